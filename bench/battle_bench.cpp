@@ -1,5 +1,5 @@
-// Battles without graphics. The counter "faster" compares their speed with a battle on the screen: it should
-// be at least 5,000.
+// Battles without graphics. The counter "faster" is how many times faster they run than on the screen: it
+// should be at least 5,000.
 #include <benchmark/benchmark.h>
 
 #include "game/Fight/FightServer.h"
@@ -9,7 +9,7 @@
 
 namespace {
 
-/// Five generals and a guardian on each side.
+/// A ranked contest with five generals and a guardian on each side.
 ServerBattle fullContest() {
     return {SceneId(1000), PointIndex(1), 1, otherLord(100).lineUp(), otherLord(101).lineUp()};
 }
@@ -33,7 +33,7 @@ void threeWavesInMemory(benchmark::State& state) {
 }
 BENCHMARK(threeWavesInMemory)->Unit(benchmark::kMillisecond);
 
-/// Includes creating the stage and loading the figures.
+/// A whole battle on the built-in server, including the time to create the stage and load the figures.
 void serverDecides(benchmark::State& state) {
     engine::Dice dice(1);
     for (auto _ : state) {

@@ -1,4 +1,4 @@
-// The cost of a frame, compared with making the same calls to the graphics library directly.
+// The cost of a frame, compared with sending the same draw calls directly to the graphics library.
 #include <benchmark/benchmark.h>
 
 #include <random>

@@ -16,7 +16,7 @@ struct Bench {
 
 void readBag(benchmark::State& state) {
     Bench bench;
-    auto first = Layout::load("ItemListLayer"); // keeps its pictures loaded
+    auto first = Layout::load("ItemListLayer"); // keeps the layout's pictures loaded between the runs
     for (auto _ : state) {
         LayoutFiles files(bench.stage.content);
         benchmark::DoNotOptimize(files.read("ItemListLayer"));

@@ -33,7 +33,7 @@ void startEngine(benchmark::State& state) {
 }
 BENCHMARK(startEngine)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-/// Loads all design tables. Only one is a JSON file: the roads of the war map.
+/// Loads all design tables: TSV files, and one JSON file with the roads of the war map.
 void loadDesignTables(benchmark::State& state) {
     addContent("content");
     std::size_t count = 0;

@@ -63,7 +63,7 @@ void repeatCalls(const std::vector<Call>& calls) {
     SDL_RenderPresent(renderer);
 }
 
-/// Replaces the library's function of this name, so that the engine needs no hook for recording.
+/// Replaces SDL's function of this name, so that the engine needs no hook for recording.
 extern "C" int SDL_RenderGeometry(SDL_Renderer* to, SDL_Texture* texture, const SDL_Vertex* vertices,
                                   int count, const int* corners, int cornerCount) {
     renderer = to;

@@ -1,5 +1,6 @@
-// Opens every screen of tests/round.h for a lord with full lists. Measures its slowest frame, and the memory
-// that a hundred openings leave behind. Also measures the memory that a hundred battles leave behind.
+// Opens every screen of tests/round.h for a lord with full lists. Measures each screen's slowest frame, and
+// the memory that a hundred openings leave behind. Also measures the memory that a hundred battles leave
+// behind.
 //     work_ms    slowest frame of the first opening, without drawing: should be under 16
 //     drawn_ms   slowest frame of the second opening, with drawing; the pictures are loaded by then
 //     left_KB    memory allocated during the hundred openings or battles and not freed
@@ -52,9 +53,10 @@ struct SlowestFrame {
     }
 };
 
-/// Reports the memory that a hundred runs of `once` leave behind. Another hundred runs fill all caches first.
+/// Reports the memory that a hundred runs of `once` leave behind, after another hundred have filled all
+/// caches.
 void reportLeftMemory(benchmark::State& state, PlayedGame& game, const std::function<void()>& once) {
-    game.server.onRequest = {}; // otherwise the driver would record every request
+    game.server.onRequest = {}; // otherwise PlayedGame would record every request
     for (int i = 0; i < repetitions; ++i) once();
     double before = allocatedMemory();
     for (auto _ : state) once();

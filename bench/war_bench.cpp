@@ -16,7 +16,7 @@ void routeAcrossTheMap(benchmark::State& state) {
 }
 BENCHMARK(routeAcrossTheMap)->Unit(benchmark::kMillisecond);
 
-/// What happens behind the loading screen, except for loading pictures.
+/// Builds the war map, as the game does behind the loading screen, but without loading pictures.
 void buildingTheMap(benchmark::State& state) {
     PlayedGame game;
     game.enter();

@@ -1,5 +1,5 @@
-// Each animation starts the next one when it ends. All of them run on nodes of this screen, so they stop when
-// it is closed or replaced.
+// The animations of a draw's results. Each one starts the next when it ends. All of them run on nodes of the
+// results screen, so they stop when it is closed or replaced.
 #include "game/Main/LuckyDraw/LuckyDrawItemLayer.h"
 
 #include <fmt/format.h>
@@ -24,7 +24,7 @@ constexpr Vec middle{570, 320}, doorAbove{570, 553}, doorway{570, 560};
 constexpr double doorRises = .5, flight = .3, raysTurn = 40;
 constexpr float doorAboveScale = .44f, landedScale = .68f, heroScale = 1.8f, nameRoom = 168, raysOpacity = 56;
 constexpr int blue = 3, purple = 4, orange = 5; ///< qualities
-constexpr int lightZ = 55;                      ///< above the icon, below its count
+constexpr int lightZ = 55;                      ///< z-order: in front of the icon, behind its count
 
 std::string_view lightOf(int quality) {
     return quality <= blue     ? "wujiangchouqubeijin_l"

@@ -1,5 +1,6 @@
-// Prices and free draws are updated from the lord's record. The results are a child of this screen. Its
-// button to draw again calls back here, and the new results replace the old ones.
+// The tavern's prices and free draws are updated from the lord's record. The results of a draw are a child of
+// this screen. When the player draws again from there, this screen sends the request and replaces the old
+// results.
 #include "game/Main/LuckyDraw/LuckyDrawLayer.h"
 
 #include <fmt/format.h>
@@ -88,7 +89,7 @@ void LuckyDrawLayer::show(Draw& draw) {
     // same value would set it back.
     Count seconds = lord.*purse.countDown;
     if (std::exchange(draw.waitsFrom, seconds) == seconds) return;
-    // Shows the last second until the server grants the free draw.
+    // The countdown stops at 1 second, not at 0, until the server grants the free draw.
     draw.wait.start(seconds, [&draw, least = Count(seconds > 0)](Count left) {
         draw.freeTimes.setText("免费倒计时：" + GetTimeString(std::max(left, least)));
     });
@@ -101,12 +102,13 @@ void LuckyDrawLayer::askDraw(PubType type, int count) {
 
     // If the connection breaks, the lord may have paid without seeing the results. This screen does not show
     // his balance, so he has to be told, or he might pay again. The tutorial needs no such dialog: it
-    // continues by itself, and its finger cannot point there.
+    // continues by itself, and its finger cannot point at the dialog's button.
     auto lost = [this](int code) {
         if (code == connectionLost && !GetBGuide())
             createOkTipLayer(life, "连接中断，抽取结果未能送达。\n若已抽取，所得在武将与背包中。");
     };
-    // Copies the lord's generals: by the time of the reply, the new ones have joined them.
+    // Copies the lord's generals from before the draw: when the reply arrives, the cache already has the new
+    // ones too.
     Packet_LuckyDraw.ask(
         life, {type, count},
         [this, type, count, before = *server_generalDB] {

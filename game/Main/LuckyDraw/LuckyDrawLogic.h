@@ -23,7 +23,7 @@ struct Price {
     bool enough = false;
     double price = 0; ///< may be a fraction after the discount for ten draws
 };
-/// The price of one draw; for any other `count`, that of ten.
+/// The price of one draw if `count` is 1; for any other `count`, the price of ten draws.
 Price GetConsumeResult(PubType type, int count, const MainDataRecord& lord);
 
 /// The currency of one of the two types of draw, and its fields in the lord's record.
@@ -41,7 +41,8 @@ inline bool isFree(PubType type, int count, const MainDataRecord& lord) {
 // The results.
 
 inline constexpr int mostCards = 100;
-/// One card for each item drawn. The last card has the reward that comes with every draw, in its full amount.
+/// One card for each item drawn. The reward that comes with every draw is on the last card, with its full
+/// amount.
 std::vector<ItemAmount> cardsOf(const LuckyDraw& draw);
 
 struct CardPlace {

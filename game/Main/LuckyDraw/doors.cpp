@@ -1,4 +1,4 @@
-// The tavern opens at once, without a request.
+// The tavern opens without a request to the server.
 #include "game/Main/LuckyDraw/doors.h"
 
 #include "game/Common/door.h"

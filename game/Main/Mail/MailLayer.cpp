@@ -1,5 +1,6 @@
-// A mail that was only opened turns grey but keeps its place in the list, so the screen has its own order.
-// The red dot in the city depends on the cache, so the list is requested again after each change.
+// A mail that was opened turns grey but keeps its place until the list changes, so the mailbox has its own
+// copy of the list. The red dot in the city depends on the cache, so the list is requested again after each
+// change.
 #include "game/Main/Mail/MailLayer.h"
 
 #include <algorithm>
@@ -22,7 +23,7 @@ MailLayer::MailLayer() : Screen("MailLayer"), mails(SortMailList(*server_mailDB)
     UpdateListItem();
 }
 
-/// Replaces the rows if mails were added or removed. Otherwise they keep their order.
+/// Replaces the rows if mails were added or removed. If not, the rows keep their order.
 void MailLayer::followList() {
     auto known = [this](const MailRecord& mail) {
         return std::ranges::find(mails, mail.ID, &MailRecord::ID) != mails.end();

@@ -18,7 +18,7 @@ private:
     void open(MailId id);
     void closed(const MailDetailRecord& mail, bool changed);
 
-    std::vector<MailRecord> mails; ///< in the order of the rows, which differs from the cache
+    std::vector<MailRecord> mails; ///< in the order of the rows, which differs from the cache's order
     CellList rows{widget<engine::ListView>("ListView_Mail"), "MailItemListLayer"};
 };
 

@@ -1,4 +1,4 @@
-// Nothing here reads the cache: the mailbox sorts a copy of its own.
+// The rules of the mailbox do not read the cache: the mailbox sorts a copy of its own.
 #include "game/Main/Mail/MailLogic.h"
 
 #include <algorithm>

@@ -16,7 +16,7 @@ inline constexpr int statusUnread = 1, statusRead = 2;
 /// Unread mails first, then those with rewards, then the newest. Mails with an unknown `Status` or
 /// `hasReward` are left out.
 std::vector<MailRecord> SortMailList(std::vector<MailRecord> mails);
-/// "2015-4-7".
+/// A date as "2015-4-7".
 std::string DateFormatConversion(const engine::Date& date);
 
 /// Shortens a title or a name to fit a row: a single line of 24 characters at most.

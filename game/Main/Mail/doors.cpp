@@ -1,4 +1,4 @@
-// The list came with the login, and pushes keep it up to date.
+// The mailbox opens without a request: the list of mails came with the login, and pushes keep it up to date.
 #include "game/Main/Mail/doors.h"
 
 #include "game/Common/door.h"

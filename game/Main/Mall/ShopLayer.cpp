@@ -33,8 +33,8 @@ namespace shop {
 namespace {
 
 constexpr TipId refreshQuestion{403}, noRefreshLeft{1223};
-constexpr ItemId anyItem{201};      ///< its icon is shown for items without one
-constexpr std::int64_t welcome = 9; ///< a row of `txt`
+constexpr ItemId anyItem{201};      ///< the item whose icon is shown for goods without an icon
+constexpr std::int64_t welcome = 9; ///< the shopkeeper's words of welcome: a row of `txt`
 constexpr int keeperTag = 10, hideTag = 1;
 constexpr double talkSeconds = 1;
 constexpr Count longestStay = 1000 * anHour;

@@ -1,4 +1,4 @@
-// Everything is calculated from the tables `shop` and `goods`; callers pass how much the lord has bought.
+// The rules of the shops use only the tables `shop` and `goods`; callers pass how much the lord has bought.
 #include "game/Main/Mall/ShopLogic.h"
 
 #include <algorithm>

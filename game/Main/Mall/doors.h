@@ -5,11 +5,11 @@
 
 namespace shop {
 
-/// The city's own shop.
+/// Opens the city's ordinary shop.
 bool ShowMall();
-/// The secret shop, whose wagon comes to the city for a limited time.
+/// Opens the secret shop, whose wagon comes to the city for a limited time.
 bool ShowSecretShop();
-/// A shop of any type, opened from another screen or the legion's town. If `item` is given, the guide finger
+/// Opens a shop of any type, from another screen or the legion's town. If `item` is given, the guide finger
 /// points at it.
 bool ShowShopLayers(ShopType type, ItemId item = {});
 

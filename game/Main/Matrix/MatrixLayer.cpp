@@ -30,11 +30,11 @@ namespace formation {
 namespace {
 
 constexpr TipId strengthenQuestion{1650}, nothingWorn{1651}, shortOfSilver{1652};
-constexpr int noSilver = 1004; ///< error code of the server
+constexpr int noSilver = 1004; ///< the server's error code for too little silver
 constexpr int pageTag = 1, effectTag = 1000;
 constexpr float figureScale = 2.2f, headroom = 350, nameRoom = 170;
 
-/// Position 1 is the last page: it is nearest to the enemy, who comes from the right.
+/// Position 1 is the last page, on the right: it is nearest to the enemy, who comes from there.
 int pageOf(Position position) { return positionCount - int(position.value); }
 
 std::string emptySlotPicture(Position position, Slot slot) {

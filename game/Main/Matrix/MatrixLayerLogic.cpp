@@ -1,4 +1,4 @@
-// The rules in EquipLogic.h decide whether a single piece can be worn.
+// Whether a single piece of equipment can be worn is not decided here, but by the rules in EquipLogic.h.
 #include "game/Main/Matrix/MatrixLayerLogic.h"
 
 #include <algorithm>
@@ -60,8 +60,8 @@ std::vector<Placement> bestForGuardian(const GeneralRecord& guardian) {
             }))
             best.push_back({piece, {}});
 
-    // Pieces that the guardian already wears keep their slots: CheckBEquip() refuses to put them on again in
-    // another slot, and the next piece in their old slot would replace them.
+    // Pieces that the guardian already wears keep their slots. CheckBEquip() would refuse to put them on in
+    // another slot, and the next piece would replace them in their old one.
     for (Placement& one : best) {
         auto worn = std::ranges::find(slots, one.piece, [](Slot slot) {
             return server_matrixDB->GetEquipGrid(guardianPosition, slot);

@@ -20,17 +20,17 @@ inline Holding holding(Grid grid) {
     return grid ? Holding::Placed : grid == Grid() ? Holding::Empty : Holding::Locked;
 }
 
-/// The lord's level from which a position is open, and the guardian's level from which one of his slots is.
+/// The lord's level that opens a position, and the guardian's level that opens one of his slots.
 int openingLevel(Position position);
 int openingLevel(Slot slot);
 int GetHufaCurrentLingBaoNums(int guardianLevel);
-/// Tell the player from which level it is open.
+/// Tell the player which level opens the position or the slot.
 void Open_Tip_WuJiang(Position position);
 void Open_Tip_Equipt(Slot slot);
 
 /// Whether the lord's own general is at this position. He can never be removed.
 bool WujiangIsMainStay(Position position);
-/// Whether a position's general can be replaced, and its slots filled. If not, a toast says why.
+/// Whether the player can replace a position's general, or fill its slots. If not, a toast says why.
 bool CheckOpenMatrixWujiangList(Position position);
 bool CheckOpenMatrixEquipList(Position position);
 
@@ -38,7 +38,7 @@ bool CheckOpenMatrixEquipList(Position position);
 GeneralType kindFor(Position position);
 /// Generals who match the filter and are not in the formation, in the server's order.
 std::vector<Grid> GetWujiangTableByType(generals::Filter filter);
-/// The position on which ShowMatrix() opens.
+/// The position on which ShowMatrix(named) opens.
 Position startPosition(Position named);
 
 struct Placement {
@@ -48,7 +48,7 @@ struct Placement {
 };
 /// The best equipment for a position, without taking anything from other positions. Locked slots stay empty.
 std::vector<Placement> GetOneKeyEquipData(Position position);
-/// Puts that equipment on in the cache. Does not send the formation.
+/// Puts the best equipment on in the cached formation, without sending that to the server.
 void equipBest(Position position);
 
 } // namespace formation

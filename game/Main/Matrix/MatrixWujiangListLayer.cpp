@@ -1,5 +1,5 @@
 // The list leaves out generals who are in the formation, so generals never swap places. If the server refuses
-// a formation, it is requested again and the list shows the real one.
+// a change, the formation is requested again, and the list shows the one that the server has.
 #include "game/Main/Matrix/MatrixWujiangListLayer.h"
 
 #include "game/Main/Matrix/heads.h"

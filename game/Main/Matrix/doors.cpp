@@ -1,4 +1,4 @@
-// The formation is requested each time it opens.
+// The formation is requested each time its screen opens.
 #include "game/Main/Matrix/doors.h"
 
 #include "game/Common/door.h"

@@ -1,4 +1,4 @@
-// Each head is registered under its position, so that the tutorial's finger can point at it.
+// Each portrait is registered under its position, so that the tutorial's finger can point at it.
 #include "game/Main/Matrix/heads.h"
 
 #include <fmt/format.h>

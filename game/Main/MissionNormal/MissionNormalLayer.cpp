@@ -1,5 +1,5 @@
-// Several lists may be requested at once. Each builds its page when it arrives, but only the tab tapped last
-// is shown.
+// The lists of several tabs may be requested at once. Each builds its page when it arrives, but only the tab
+// tapped last is shown.
 #include "game/Main/MissionNormal/MissionNormalLayer.h"
 
 #include <algorithm>
@@ -17,7 +17,7 @@ struct TabKind {
     MissionKind kind;
     std::string_view button, panel;
     std::unique_ptr<Page> (*page)(Page::Host);
-    bool quiet; ///< whether its list is requested without the waiting overlay
+    bool quiet; ///< whether the tab's list is requested without the waiting overlay
 };
 constexpr TabKind kinds[] = {
     {Mission_MainLine, "Image_MainLineBtn", "Panel_MainLine", mainLinePage, true},
@@ -36,7 +36,7 @@ MissionNormalLayer::MissionNormalLayer(MissionKind first) : Screen("MissionNorma
         auto built = [this, kind = tab.kind] {
             if (wanted == kind) tabs.choose(kind);
         };
-        // If the list arrives later after all, its tab must not open by itself.
+        // After a refusal, the list may still arrive later. Its tab must not open by itself then.
         auto refused = [this, kind = tab.kind] {
             if (wanted == kind) wanted = MissionKind(tabs.chosen());
         };

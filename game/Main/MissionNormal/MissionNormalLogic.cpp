@@ -1,4 +1,5 @@
-// Positions are counted in the list each time: a separate counter would be wrong after a repeated push.
+// A row's new position is counted in the list each time: a separate counter would be wrong after a repeated
+// push.
 #include "game/Main/MissionNormal/MissionNormalLogic.h"
 
 #include <algorithm>

@@ -11,9 +11,9 @@ namespace missions {
 
 inline constexpr int scoreBoxes = 4;
 
-/// The stage of the lord's level, 1 to 3. Chests of a higher stage need more score.
+/// Which of three ranges of levels the lord is in, from 1. Chests of a higher range need more score.
 int GetScoreStage(int level);
-/// The score that opens a chest. `box` counts from 1.
+/// The score that opens a chest in a range of levels (`stage`). `box` counts from 1.
 Count GetBoxScore(int stage, int box);
 /// The score of the last chest, where the bar ends; at least 1.
 Count GetBoxMaxScore(int stage);
@@ -40,7 +40,7 @@ std::optional<Move> placeMainLine(const MissionTasks& list, const MissionRecord&
 /// The position of the row that shows the mission's group, or nullopt.
 std::optional<int> placeOfGroup(const MissionTasks& list, MissionId main);
 
-/// How many missions are finished, claimed or not.
+/// How many missions are finished, whether their rewards are claimed or not.
 int countFinished(const MissionTasks& list);
 
 } // namespace missions

@@ -40,7 +40,7 @@ public:
 
     void UpdateMissionTime() override {
         if (!left) return;
-        // Keeps 0 visible for one more second.
+        // Keeps the countdown at 0 for one more second.
         if (--*left < -1) left.reset();
         showTime();
     }

@@ -1,4 +1,4 @@
-// What all tabs have in common: access checks, requests, claims and the "go to" buttons.
+// What all tabs of the mission screen have in common: access checks, requests, claims and "go to" buttons.
 #include "game/Main/MissionNormal/pages.h"
 
 #include <fmt/format.h>

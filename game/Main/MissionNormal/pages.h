@@ -76,8 +76,8 @@ std::unique_ptr<Page> countryWarPage(Page::Host host);
 std::unique_ptr<Page> corpsPage(Page::Host host);
 std::unique_ptr<Page> specialPage(Page::Host host);
 
-/// Shows a chest in this state. `first` is the number of the figure's movement "shut". A claimed chest is
-/// already open, unless it `opens` with an animation.
+/// Shows a chest in this state. `first` is the number of the figure's movement "shut". If `opens` is set, a
+/// claimed chest opens with an animation; if not, it is already open.
 void showChest(engine::Node& place, MissionState state, int first, bool opens = false);
 
 } // namespace missions

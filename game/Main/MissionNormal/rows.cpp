@@ -1,5 +1,5 @@
-// Every row is loaded anew from its layout, where everything that depends on the state is hidden. Drawing
-// only has to show widgets.
+// Every mission's row is loaded anew from its layout, where everything that depends on the state is hidden.
+// So drawing a row only has to show widgets.
 #include "game/Main/MissionNormal/rows.h"
 
 #include <algorithm>
@@ -25,8 +25,8 @@ constexpr const char* failedMark = "Image/imgres/mission/lose.png";
 
 Icon iconOf(const Task& task) { return Icon(Thing{.picture = picture(task.TaskIcon), .quality = 3}); }
 
-/// Draws what both kinds of rows have in common. `icon` and `amount` are the names of the reward widgets
-/// without their numbers.
+/// Draws what the lord's own missions and the shared ones have in common. `icon` and `amount` are the names
+/// of the reward widgets without their numbers.
 void drawTask(View row, const Task& task, RewardId reward, int slots, std::string_view icon,
               std::string_view amount) {
     row.setText("Label_Text", task.Text, textRoom);

@@ -20,15 +20,15 @@ public:
                 const engine::Node* title = nullptr);
     MissionRows(const MissionRows&) = delete;
 
-    /// Replaces all rows. Daily and main missions are added ten at a time.
+    /// Replaces all rows. Daily and main missions are added in batches of ten, with short pauses.
     void UpdateListItem(MissionTasks sorted);
-    /// The same for the kingdom's missions, followed by the lord's personal ones.
+    /// Replaces all rows with the kingdom's missions, followed by the lord's personal ones.
     void UpdateListItem(const MissionTasks& country, const MissionTasks& personal);
     bool filling() const { return rows.size() < records.size(); }
     const MissionTasks& missions() const { return records; }
 
     void move(Move move, const MissionTaskRecord& changed);
-    /// Like move(), but takes only the state and the count from `reported`.
+    /// Moves a row, and updates only its state and its count from `reported`.
     void update(Move move, const MissionTaskRecord& reported);
     void remove(int place);
     /// Updates the state and the count of the row with this `Index`. The row does not move.

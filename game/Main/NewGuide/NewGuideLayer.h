@@ -27,7 +27,7 @@ protected:
     bool waiting() const;
 
 private:
-    /// The node that would get a touch here if this layer did not exist.
+    /// The node that would get a touch at `point` if this layer did not exist.
     Node* receiverAt(engine::Vec point);
     bool atFinger(engine::Vec point) const;
 

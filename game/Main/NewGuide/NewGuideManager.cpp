@@ -1,6 +1,6 @@
-// Plays the steps of the stages one after the other. It is a node of the city: it pauses during battles and
-// ends with the city. If a step makes no progress, the tutorial stops until the next login, so that nobody
-// gets stuck.
+// Plays the steps of the tutorial's stages one after the other. The tutorial is a node of the city: it pauses
+// during battles and stops when the city is closed. If a step makes no progress, the tutorial stops until the
+// next login, so that nobody gets stuck.
 #include <map>
 
 #include "game/Common/finger.h"
@@ -21,7 +21,8 @@ constexpr int mostTaps = 3;     ///< taps on one widget without progress, before
 constexpr double patience = 10; ///< seconds with nothing to point at, before the tutorial gives up
 constexpr double afterTap = .3; ///< seconds for which the finger is hidden after a tap
 
-/// The level-up popup can open at any time, in front of the step's widget.
+/// The level-up popup can open at any time, in front of the step's widget. The finger then points at its
+/// button.
 const std::string levelUp = "HeroUpGrade", levelUpButton = "HeroUpGrade/Button_return";
 
 class NewGuideManager : public NewGuideLayer {
@@ -44,7 +45,7 @@ private:
     Life stepLife;
     std::string currentPath;             ///< path of the widget that the finger points at
     std::map<std::string, int> taps;     ///< taps in this step, by path
-    double searching = 0, pauseLeft = 0; ///< seconds without a target; seconds until the finger may return
+    double searching = 0, pauseLeft = 0; ///< seconds without a target; seconds until the finger can return
     bool givenUp = false;
 };
 
@@ -68,8 +69,8 @@ void NewGuideManager::begin(std::size_t number) {
 }
 
 void NewGuideManager::frame(double seconds) {
-    // Pushes arrive before the reply. If the step were checked now, it would miss the popup that the reply
-    // opens.
+    // Pushes arrive before the reply to a request. If the step were checked between them, it could end before
+    // the reply opens its popup.
     if (waiting()) return DeleteGuideIcon();
     if (over()) return begin(current + 1);
     if ((pauseLeft -= seconds) > 0) return;
@@ -116,7 +117,7 @@ void NewGuideManager::giveUp() {
     wantFrames(false);
     visible = false;
     givenUp = true;
-    Session::current().data.OPEN_GUIDE = false; // from now on his battles are ordinary ones
+    Session::current().data.OPEN_GUIDE = false; // from now on the lord's battles are ordinary ones
 }
 
 void NewGuideManager::onSceneEvent(SceneEvent event) {

@@ -1,5 +1,6 @@
-// The first stage: the opening film, the tour of the capitals, a siege that the lord watches and then joins,
-// the guardian's arrival and the first level-up. It is reported to the server only after the battle.
+// The tutorial's first stage: the opening film, the tour of the capitals, a siege that the lord watches and
+// then joins, the guardian's arrival and the first level-up. The stage is reported to the server only after
+// the battle.
 #include "game/Common/popup.h"
 #include "game/Fight/FightServer.h"
 #include "game/Fight/doors.h"

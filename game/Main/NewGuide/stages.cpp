@@ -1,5 +1,5 @@
-// Stages 2 to 15. Each one also works from the city, where it begins after a restart, and skips what the lord
-// has already done.
+// Stages 2 to 15 of the tutorial. Each one also works from the city, where it begins after a restart, and
+// skips what the lord has already done.
 #include "game/Main/NewGuide/stages.h"
 
 #include <algorithm>
@@ -52,7 +52,7 @@ Step atOnce(std::function<void()> deed) {
     return {.play = [deed](Life&, Done done) { deed(), done(); }};
 }
 
-/// Points at these widgets until `seen` is true. The request that tapping them sends reports the stage.
+/// Points at these widgets until `seen` is true. A tap on them sends a request, which also reports the stage.
 Step report(std::vector<std::string> paths, Condition seen) {
     return {.paths = std::move(paths), .until = std::move(seen), .reports = true};
 }
@@ -63,7 +63,7 @@ Step leave(std::string screen, std::vector<std::string> buttons) {
     return {.paths = std::move(buttons), .until = [screen] { return !shown(screen); }};
 }
 
-/// The same for a screen that shows what the lord has won, so nothing darkens.
+/// Like leave(), but for a screen that shows what the lord has won, so nothing darkens around the finger.
 Step closeReward(std::string screen, std::vector<std::string> buttons) {
     Step step = leave(std::move(screen), std::move(buttons));
     step.bright = true;
@@ -77,7 +77,8 @@ MainBtnLayer* ringInFront() {
     return (screen ? *screen : static_cast<engine::Node&>(city())).child<MainBtnLayer>(layerMainBtn_Tag);
 }
 
-/// Folds the button ring, so that the player learns to unfold it. `go` then points at one of its buttons.
+/// Folds the button ring, so that the player learns to unfold it. The step `go` then points at one of the
+/// ring's buttons.
 Steps OpenItemBtn(Step go) {
     auto fold = [](Life&, Done) {
         if (MainBtnLayer* ring = ringInFront()) ring->SetRootBtnState(true);
@@ -86,7 +87,8 @@ Steps OpenItemBtn(Step go) {
     return {{.play = fold, .paths = {"Button_Change"}, .until = unfolded}, std::move(go)};
 }
 
-/// Opens the formation. If the server refuses, the finger points at its button in the city's ring.
+/// Opens the formation. If the server refuses, the finger points at the formation's button in the city's
+/// ring.
 Step ShowMarix(Position start = {}) {
     return {.play = [start](Life&, Done) { formation::ShowMatrix(start); },
             .paths = {"Button_Fomation"},
@@ -102,9 +104,10 @@ Steps draw(std::string button) {
 
 Step place(Position position) {
     if (formation::GetWujiangTableByType({formation::kindFor(position), GeneralPos::All}).empty())
-        return atOnce([] {}); // the draws brought no general who fits there
+        return atOnce([] {}); // the draws brought no general who fits this position
     const std::string list = "MatrixWujiangListLayer";
-    // The cache has the general in place before the server agrees. The list closes only when it has agreed.
+    // The cache has the general in place before the server agrees. The list closes only when the server has
+    // agreed.
     auto placed = [=] { return server_matrixDB->GetGeneralGrid(position) && !shown(list); };
     return report(
         {list + "/img_item0_wj", fmt::format("MatrixLayer/Image_Head_0{}", position.value)}, placed);

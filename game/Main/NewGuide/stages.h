@@ -14,7 +14,7 @@ namespace tutorial {
 using Done = std::function<void()>;
 
 struct Step {
-    /// Called when the step begins. `life` ends with the step, and `done` ends the step.
+    /// Called when the step begins. `life` lasts until the step is over; calling `done` ends the step.
     std::function<void(Life& life, Done done)> play = {};
     /// Paths of widgets, closest to the goal first. The finger points at the first one that is visible.
     std::vector<std::string> paths = {};
@@ -25,7 +25,7 @@ struct Step {
     bool reports = false;
     /// Called for a tap, instead of passing the tap to the widget.
     std::function<void()> instead = {};
-    /// Whether a tap on the first path ends the step.
+    /// Whether a tap on the first widget in `paths` ends the step.
     bool once = false;
     /// Whether nothing darkens around the finger, because there is something to watch.
     bool bright = false;
@@ -35,7 +35,7 @@ using Steps = std::vector<Step>;
 /// The steps of a stage, starting from the open screen: the one that the last stage left open, or the city.
 Steps stepsOf(Enum_NewGuide_Type stage);
 
-/// Used by the stages themselves.
+/// Shared by the files that define the stages.
 Steps CreateServerOne();
 Step talk(TalkId talk);
 bool shown(std::string_view path);

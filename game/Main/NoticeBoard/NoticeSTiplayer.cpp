@@ -1,4 +1,4 @@
-// The strip behind the text is a child of the text, so both move together.
+// The strip behind a notice's text is a child of the text, so both move together.
 #include "game/Main/NoticeBoard/NoticeSTiplayer.h"
 
 using namespace engine;

@@ -1,5 +1,5 @@
-// A queue shows its next notice when the last one is gone for any reason, including the end of its scene.
-// Texts are shown in plain labels, where a player's name cannot act as markup.
+// A queue shows its next notice when the current one is gone for any reason, even because its scene was
+// closed. Texts are shown in plain labels, where a player's name cannot act as markup.
 #include "game/Main/NoticeBoard/notices.h"
 
 #include "game/Base/words.h"
@@ -51,8 +51,8 @@ Node* GetSceneByTypeAndID(NoticeScene scene) {
     return nullptr;
 }
 
-/// Whether a notice is paused where the lord no longer is: in the city while he is in the town, or on a map
-/// that a screen covers. During a battle it waits instead, since he will be back soon.
+/// Whether a notice is paused out of sight: in the city while the player is in the town, or on a map that a
+/// screen covers. Returns false during a battle: the notice continues when the player comes back.
 bool leftBehind(const Node& notice) {
     return !notice.onStage() && HomeScene::host() && HomeScene::host()->onStage();
 }
@@ -98,7 +98,7 @@ void Board::Queue::ShowCommonNotice() {
     waiting.pop_front();
     Node* target = GetSceneByTypeAndID(scene);
     if (!target) return;
-    // A child of the scene itself needs a high z-order, or screens would cover it.
+    // A notice that is a child of the scene itself needs a high z-order, or screens would cover it.
     shown = target->add(display(text), target->parent() ? noticeTag : layerTip_Tag - 1, noticeTag);
     shown->position = target->fromStage({});
 }

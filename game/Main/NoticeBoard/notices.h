@@ -13,11 +13,11 @@
 
 namespace notices {
 
-/// How many seconds a banner's text takes to move by half its width plus 300. The banner closes after twice
-/// this time plus 2 s.
+/// Seconds in which a banner's text moves by width / 2 + 300. The banner closes after 2 * runTime() + 2
+/// seconds.
 double runTime(float width);
 
-/// The client has one. It ignores notices until the city is built for the first time.
+/// The client has one Board. It ignores notices until the city is built for the first time.
 class Board {
 public:
     Board();
@@ -26,7 +26,7 @@ public:
 private:
     class Queue {
     public:
-        /// Creates the node that shows a text. The node removes itself afterwards.
+        /// Creates the node that shows a text. The node removes itself when the text has been shown.
         using Display = std::unique_ptr<engine::Node> (*)(const std::string& text);
         explicit Queue(Display display) : display(display) {}
 

@@ -1,5 +1,6 @@
-// While a battle or a command, such as a reset, is running, a new tower record is not read until it has
-// ended, so that the room can animate the change. At any other time, a changed record rebuilds the screen.
+// The tower's record may change during a battle or a command, such as a reset. The screen reads it only when
+// that has ended, so that the room can animate the change. At any other time, a changed record rebuilds the
+// screen.
 #include "game/Main/Pata/PataLayer.h"
 
 #include <fmt/format.h>
@@ -82,9 +83,10 @@ void PataLayer::follow() {
         return std::tuple{of.MaxLayer, of.CurrentLayer, of.SaoDangBeginTime, of.SaoDangEndTime};
     };
     TowerRecord fresh = cachedRecord();
-    // The server may end a climb before the client's clock does.
+    // The server may end an automatic climb before the client's clock does.
     if (climb && !Climb::of(fresh) && floorOf(fresh) == record.MaxLayer) endClimb();
-    // If the clock had already reached that floor, the end of a climb changes nothing.
+    // If the client's clock had already reached the floor in the new record, the screen stays as it is when
+    // the climb ends.
     bool foreseen = !climb && record.SaoDangBeginTime != 0 && !Climb::of(fresh) && floorOf(fresh) == CurLayer;
     if (standing(fresh) != standing(record) && !foreseen) return build();
     record = std::move(fresh);

@@ -28,7 +28,8 @@ private:
     void showResets();
     void showCost();
     void showSweep(bool exclusive);
-    /// `locked`: whether the room is playing an animation.
+    /// Shows and enables the controls that can be used now. `locked`: whether the room is playing an
+    /// animation.
     void showControls(bool locked);
     void announceFloor();
     void hideFloorNumber();

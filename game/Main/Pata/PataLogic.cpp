@@ -1,4 +1,5 @@
-// Nothing is cached. A floor that is missing from the tables has no enemies and no reward.
+// The rules of the tower read the tables in each call. A floor that is missing from the tables has no enemies
+// and no reward.
 #include "game/Main/Pata/PataLogic.h"
 
 #include <algorithm>

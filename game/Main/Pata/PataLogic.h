@@ -13,7 +13,7 @@
 
 namespace tower {
 
-/// Floors count from 1. In a record, a higher number means that all floors are passed.
+/// Floors count from 1 to `topFloor`. A higher number in a record means that all floors are passed.
 inline constexpr Count topFloor = 100;
 
 // Floors. For the servers, each floor is a point of a scene, like the battles of the campaign.
@@ -35,7 +35,7 @@ Gains GetRewardTabByPointID(campaign::Point point);
 /// The items that are shown as a floor's prizes.
 inline std::vector<ItemId> GetCurItemData(Count floor) { return campaign::GetRewardList(pointOf(floor)); }
 
-/// The lord's floor, or the one where his automatic climb began.
+/// The lord's floor; during an automatic climb, the floor where it began.
 inline Count floorOf(const TowerRecord& tower) { return std::min(tower.CurrentLayer, tower.MaxLayer); }
 
 /// Free resets per day.
@@ -43,18 +43,20 @@ Count GetPataResetNum();
 
 // The automatic climb.
 
-/// Seconds per floor.
+/// Seconds that the automatic climb takes per floor.
 Count GetPataMopUpTime();
-/// Whether the automatic climb is offered on a floor. `exclusive`: not on the highest floor reached.
+/// Whether the automatic climb is offered on `floor`. `top` is the highest floor reached; if `exclusive` is
+/// set, the climb is only offered below it.
 bool JudgeSaoDangBtnShow(Count floor, Count top, Count freeResets, bool exclusive);
 
-/// The price per floor of finishing the climb at once.
+/// The price per floor of finishing the automatic climb at once.
 ConsumeId finishPrice();
-/// The same, with how much the lord has of that currency.
+/// The price per floor, with how much the lord has of that currency.
 ConsumeItemData GetConsumeData();
-/// The price for all floors that are left.
+/// The price of finishing the climb from `floor` to `top` at once.
 Count GetConsumeMoneyMax(Count floor, Count top);
-/// Whether the lord can afford that price. Here it does not include the floor that he is on.
+/// Whether `holding` is enough to finish the climb at once. Here the price does not include the lord's
+/// current floor.
 bool MopEndJudge(Count floor, Count top, Count holding);
 
 /// The floor that a climb has reached at the time `now`.
@@ -71,7 +73,7 @@ struct Climb {
     Count floor() const { return CountLayerNum(BeginTime, CurTime + 1, startFloor); }
     bool over() const { return CurTime >= EndTime - 1; }
     Count secondsLeft() const { return EndTime - CurTime; }
-    /// Whether a floor is done in this second.
+    /// Whether the lord finishes a floor in this second.
     bool JudgePlayNextLevel() const;
 
     /// Adds the seconds for which the game was in the background. Returns whether the way up to the new floor

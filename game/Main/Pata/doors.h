@@ -3,7 +3,7 @@
 
 namespace tower {
 
-/// Tells the player and returns false if the lord's level is too low.
+/// Opens the tower. If the lord's level is too low, tells the player and returns false.
 bool ShowPata();
 
 } // namespace tower

@@ -1,5 +1,5 @@
-// Delays are actions of the stage node, so they pause together with the figures while a battle or another
-// screen covers the tower.
+// The delays between the tower's animations are actions of the stage node, so they pause together with the
+// figures while a battle or another screen covers the tower.
 #include "game/Main/Pata/room.h"
 
 #include "game/Base/services.h"
@@ -41,7 +41,7 @@ void lieDown(UIAminationObj& actor) {
 
 Room::Room(View screen)
     : screen(screen),
-      stage(screen.widget("Panel_PaTa").add<Node>()), // heavy blows shake it around 0,0
+      stage(screen.widget("Panel_PaTa").add<Node>()), // a node of its own: heavy blows shake it around 0,0
       backdrop(
           screen.widget("place_room").add<Figure>("Image/imgres/pata/Animation/pata01/pata01.ExportJson")) {
     fillScreen(screen.widget("Panel_Room"));

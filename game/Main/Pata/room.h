@@ -23,21 +23,22 @@ public:
 
     /// The lord appears, and then the guardian.
     void enter(Count floor);
-    /// Shows both at once, without an entrance.
+    /// Shows the lord and the guardian at once, without an entrance.
     void stand(Count floor);
     /// The lord runs out onto the top of the tower, alone.
     void enterTop();
     /// Shows the result of a battle that did not open the way up: the loser lies on the ground.
     void showOutcome(bool won);
 
-    /// Both run at each other and fight until the next animation starts.
+    /// The lord and the guardian run at each other and fight until the next animation starts.
     void startFight();
-    /// The same fight, already under way.
+    /// Like startFight(), but the fight is already under way.
     void resumeFight(Count floor);
 
-    /// The guardian falls and the lord goes up to this floor, or to the top if it is beyond the last one.
+    /// The guardian falls and the lord goes up to this floor, or to the top if `floor` is beyond the last
+    /// one.
     void ascend(Count floor);
-    /// The same at the end of an automatic climb. The lord cheers first.
+    /// Like ascend(), but at the end of an automatic climb: the lord cheers first.
     void endClimb(Count floor);
     enum class Way { Down, Up };
     /// Shows the empty room with this many floors flying past.

@@ -1,6 +1,6 @@
-// The tower's other commands: the reset, the automatic climb, and finishing the climb at once. The screen
-// changes only after the server has agreed. The server sets the start and end of a climb; the screen has a
-// clock of its own for the time between.
+// The tower's commands besides the battle: the reset, the automatic climb, and finishing the climb at once.
+// The screen changes only after the server has agreed. The server sets the start and end of a climb; in
+// between, the screen uses a clock of its own.
 #include "game/Base/times.h"
 #include "game/Main/ChargeVIP/counts.h"
 #include "game/Main/Pata/PataLayer.h"
@@ -71,7 +71,7 @@ void PataLayer::reset() {
 void PataLayer::sweep() {
     if (shownFloor() >= record.MaxLayer) return ShowCommonTips(nothingToClimb);
     command(ClimbingTower_CMD_StarMopUp, [this] {
-        // If the record with the times arrives later, follow() starts the climb then.
+        // If the record with the climb's times arrives later, follow() starts the climb then.
         auto begun = Climb::of(server_fubenDB->tower.value_or(TowerRecord{}));
         if (!begun || begun->BeginTime == record.SaoDangBeginTime) return;
         UpdatePataData();

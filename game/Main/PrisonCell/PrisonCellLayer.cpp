@@ -29,7 +29,7 @@ constexpr float conditionRoom = 190;
 
 double percentOf(Count tenths) { return double(tenths) / 10; }
 
-/// The captures of the lord, with their times.
+/// The list of prisoners whom the lord has taken, with the times.
 class PrisonCatchList : public Popup {
 public:
     explicit PrisonCatchList(Life& opener)

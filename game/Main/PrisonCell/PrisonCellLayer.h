@@ -9,7 +9,7 @@ namespace prison {
 
 class PrisonCellLayer : public Screen {
 public:
-    /// The cells must be loaded.
+    /// The cells must be in the cache already.
     PrisonCellLayer();
 
 private:

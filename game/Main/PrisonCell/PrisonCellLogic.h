@@ -10,7 +10,7 @@
 
 namespace prison {
 
-/// Cells count from 1.
+/// The number of steps on the reward box's progress bar. The lord earns a box each time the bar is full.
 inline constexpr int cells = 10, technologyCells = 5;
 /// The number of steps on the bar that fill a box.
 inline constexpr Count boxFull = 10;
@@ -38,19 +38,19 @@ struct ShownReward {
 };
 std::optional<ShownReward> GetRewardInfo(int cell);
 
-/// The items that help to take prisoners: the eye raises the chance, the hand takes two at once.
+/// The items that help to take prisoners: the eye raises the chance, the hand takes two prisoners at once.
 struct CaptureItems {
     ItemId eye, hand;
 };
 CaptureItems GetPropInfo();
-/// How many captures one of these items lasts.
+/// For how many captures one item of this kind works.
 Count GetUseItemInfos(ItemId item);
 /// How much the eye raises the chance, in tenths of a percent.
 Count GetCellDataByGlobe();
 
-/// The contents of a box: a row of `pointreward`.
+/// The contents of a reward box: a row of `pointreward`.
 RewardId GetBoxReward();
-/// Whether the bags have room for the contents of a box.
+/// Whether the bags have room for the contents of a reward box.
 bool CheckBOpenBox();
 
 } // namespace prison

@@ -3,7 +3,7 @@
 
 namespace prison {
 
-/// Requests the cells first. Returns false if the prison is open already.
+/// Requests the cells and then opens the prison. Returns false if the prison is open already.
 bool ShowPrison();
 
 } // namespace prison

@@ -1,4 +1,4 @@
-// A tab is chosen only when its list has arrived, so a refusal changes nothing.
+// A tab of the ranking lists is selected only when its list has arrived, so a refusal changes nothing.
 #include "game/Main/RankList/RankListLayer.h"
 
 #include <algorithm>

@@ -1,5 +1,5 @@
-// The server sends 0 for "not ranked". In the list by power it also sends 0 for the first place: then the
-// list shows which is meant.
+// As the lord's own rank, the server sends 0 if he is not ranked. In the list by power, 0 can also mean the
+// first place: then he is the first entry of the list.
 #include "game/Main/RankList/RankListLogic.h"
 
 #include <algorithm>

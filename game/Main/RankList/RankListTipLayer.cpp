@@ -1,4 +1,4 @@
-// The layout is the contest's card. For other lists the card is shorter, without the line-up.
+// The layout is made for the contest's ranking. For other lists the card is shorter, without the line-up.
 #include "game/Main/RankList/RankListTipLayer.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// The list that is shown first is requested before the screen opens.
+// The ranking list that is shown first is requested before the screen opens.
 #include "game/Main/RankList/doors.h"
 
 #include "game/Common/door.h"

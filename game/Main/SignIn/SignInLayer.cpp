@@ -1,5 +1,5 @@
-// The server does not send what it gave, so the popup shows what the client calculates. Both panels follow
-// the cache, which is requested again after each sign-in.
+// The server does not send the reward of a sign-in, so the popup shows the reward that the client calculates.
+// The calendar and the luxury sign-in follow the cache, which is requested again after each sign-in.
 #include "game/Main/SignIn/SignInLayer.h"
 
 #include <variant>
@@ -140,7 +140,7 @@ void SignInLayer::showLuxury() {
 }
 
 void SignInLayer::signDaily() {
-    // If a new month began while the screen was open, it has no sign-ins yet.
+    // If a new month began while the screen was open, the new month has no sign-ins yet.
     Date today = GetCurDate();
     int signedDays = today.month == month ? server_SignInReward->SignInNum : 0;
     auto gains = nextReward(today, signedDays, server_mainDB->vip);

@@ -21,7 +21,7 @@ struct Day {
 int GetDaysInMonth(const engine::Date& date);
 /// The rewards of the date's month in order, at most one per day.
 std::vector<Day> GetMonthNum(const engine::Date& date);
-/// The reward of the next sign-in, after `signedDays` this month; nullopt if there are no more.
+/// The reward of the next sign-in, after `signedDays` sign-ins this month; nullopt if there are no more.
 std::optional<Gains> nextReward(const engine::Date& date, int signedDays, int vip);
 /// The numbers 1 to 13 as "一" to "十三".
 std::string_view GetVIPStr(int times);

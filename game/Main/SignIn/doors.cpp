@@ -1,4 +1,4 @@
-// The day may have changed, so the data is requested each time.
+// The day may have changed, so the sign-in data is requested each time the screen opens.
 #include "game/Main/SignIn/doors.h"
 
 #include "game/Common/door.h"

@@ -1,4 +1,4 @@
-// A bubble is in front of every screen, dialog and overlay, and takes the touch that closes it.
+// A help bubble is in front of every screen, dialog and overlay, and takes the touch that closes it.
 #include "game/Main/TipsMessage/TipsMessage.h"
 
 #include "engine/stage.h"

@@ -9,5 +9,5 @@
 #include "engine/geometry.h"
 
 void CreateTipsMessage(int kind, int part, int position, engine::Vec point);
-/// The same with the caller's own markup, wrapped at `width`.
+/// Shows a help bubble with the caller's own markup, wrapped at `width`.
 void CreateByStr(std::string_view markup, float width, engine::Vec point);

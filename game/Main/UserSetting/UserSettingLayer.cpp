@@ -1,4 +1,4 @@
-// The screen follows the lord's record, so its dialogs do not have to notify it.
+// The profile screen follows the lord's record, so its dialogs do not have to notify it.
 #include "game/Main/UserSetting/UserSettingLayer.h"
 
 #include "game/Base/kinds.h"

@@ -14,7 +14,7 @@ public:
     explicit UserSettingSystem(Life& opener) : Popup(opener, "UserSettingSystem", "img_window", "btn_close") {
         onTap("img_sound", [this] { audio.setSoundEffect(!audio.soundEffectOpen()), showSwitches(); });
         onTap("img_music", [this] { audio.setBgm(!audio.bgmOpen()), showSwitches(); });
-        // Blacklist and gift codes: the servers do not support them yet.
+        // The buttons for the blacklist and gift codes do nothing: the servers do not support them yet.
         onTap("img_hmd", [] {});
         onTap("img_dh", [] {});
         showSwitches();

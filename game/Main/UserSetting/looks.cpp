@@ -1,5 +1,5 @@
-// The dialogs for choosing a portrait and a figure. One request saves both, so each dialog also sends the
-// other's current value.
+// The dialogs for choosing a portrait and a figure. One request saves both, so the portrait's dialog also
+// sends the current figure, and the other way round.
 #include <fmt/format.h>
 
 #include "game/Common/cells.h"

@@ -1,4 +1,4 @@
-// No results are kept here: each call reads the caches and the tables.
+// Facts about generals are not stored here: each call reads the caches and the tables.
 #include "game/Main/Wujiang/GeneralBaseData.h"
 
 #include <algorithm>
@@ -89,7 +89,7 @@ Talents GetTalentData(std::int64_t talent) {
 }
 
 engine::Vec GetAttrPosition(double degrees, double ratio, float radius, engine::Vec centre) {
-    constexpr double slack = 1e-9; // the cosine of a right angle is not quite 0
+    constexpr double slack = 1e-9; // the computed cosine of a right angle is not quite 0
     double angle = degrees * std::numbers::pi / 180, reach = radius * ratio;
     return {float(std::floor(centre.x + std::cos(angle) * reach + slack)),
             float(std::floor(centre.y + std::sin(angle) * reach + slack))};

@@ -19,7 +19,7 @@
 
 namespace generals {
 
-enum class AttrType { WuLi = 1, FaShu = 2 }; ///< whether he attacks with weapons or with spells
+enum class AttrType { WuLi = 1, FaShu = 2 }; ///< whether a general attacks with weapons or with spells
 
 // For templates.
 
@@ -70,7 +70,7 @@ inline std::string GetDanYaoLvText(Grid grid) {
     return GetDanYaoLvText(server_generalDB->get(grid).danyaoLv);
 }
 
-// Talents.
+// The talents in the order of the chart: counter-clockwise from the right.
 
 /// In the order of the chart: counter-clockwise from the right.
 enum class TalentIdx { duoshan, fafang, wufang, attack, hp, mingzhong, crit, shipo };

@@ -17,18 +17,19 @@
 namespace generals {
 
 /// Puts the general's figure on a node, with its feet at the node's origin, and replaces the figure that was
-/// there. The figure plays `key` once and then stands. Figures taller than `headroom` are scaled down.
+/// there. The figure plays the movement `key` once and is then idle. Figures taller than `headroom` are
+/// scaled down.
 engine::Figure& PlayGeneralAnimationByGeneralId(GeneralId general, engine::Node& place,
                                                 fight::Ani_Def_Key key, float scale,
                                                 std::optional<float> headroom = {});
-/// Plays a movement of such a figure once, even if it is made to loop. Then the figure stands again and
+/// Plays a movement of a general's figure once, even if it is made to loop. Then the figure is idle and
 /// `then` is called.
 void perform(engine::Figure& figure, GeneralId general, fight::Ani_Def_Key key,
              std::function<void()> then = {});
 /// The movements that the player sees by tapping the figure repeatedly.
 std::vector<fight::Ani_Def_Key> GetAniKeyDef(Grid general);
 
-/// "Lv.24"
+/// A level as "Lv.24".
 std::string levelText(Count level);
 /// Shows `Image_Country` and `Image_Type`, or hides them if the general has no such badge.
 void showBadges(View header, GeneralId general);
@@ -37,11 +38,11 @@ void showRelationMarks(View marks, Grid general);
 /// Shows a general's skills on a node with the layout GeneralSkills.
 void showSkills(View skills, GeneralId general);
 
-/// Shows what training has brought as rising lines, one per attribute: "生命" + `plus` + "10". The first
-/// starts at `top` on the stage.
+/// Shows the gains of a training as rising lines of text, one per attribute: "生命" + `plus` + "10". The
+/// first line starts at `top` on the stage.
 void floatGains(const AttrGains& gains, std::string_view plus, engine::Vec top);
-/// Shows `note` with the text `words` while a finger holds a node, at `offset` from the node's middle. The
-/// note belongs to the layout.
+/// Shows `note` with the text `words` while a finger holds a node, at `offset` from the node's middle. `note`
+/// is a widget of the layout.
 void showWhileHeld(engine::Node& held, engine::Node& note, std::string words, engine::Vec offset);
 
 /// Fills a list with two generals per row. `Caption` entries become one full row with the caption.

@@ -25,7 +25,7 @@ constexpr const char* lights = "danyaojj-texiao";
 constexpr int lightTag = 70;
 constexpr Vec tipOffset{0, 62};
 
-/// "生命" + `plus` + "40"
+/// The text of a pill's bonus: "生命" + `plus` + "40".
 std::string bonusOf(const DanYaoItemData& pill, std::string_view plus) {
     TableRow bonus = table("attribute").getDataById(pill.AttrID);
     return fmt::format("{}{}{}", bonus.text("name"), plus, bonus.text("value"));
@@ -39,7 +39,7 @@ public:
           index(index),
           taken(std::move(taken)) {
         onTap("Button_LianDan", [this] { take(); });
-        // The lord may leave to get missing items and come back.
+        // The lord may get missing items on another screen and come back to this popup.
         life.keep(server_itemDB.changed.listen([this](Change) { show(); }));
         life.keep(server_mainDB.changed.listen([this](Change) { show(); }));
         show();

@@ -1,4 +1,4 @@
-// Stages count from 0, their rows in `danyao` from 1.
+// The stages of a general's pills count from 0, their rows in `danyao` from 1.
 #include "game/Main/Wujiang/GeneralDanYaoLogic.h"
 
 #include "game/Main/Wujiang/GeneralBaseData.h"

@@ -14,12 +14,12 @@ enum class ActiviteState { Activited, CanActivite, NotActivite };
 
 /// One pill of a general's stage.
 struct DanYaoItemData {
-    int Index = 0; ///< from 1
+    int Index = 0; ///< the pill's number within its stage, from 1
     ItemId DanYaoID;
     Count AttrID = 0;
     int level = 0; ///< the general's level that the pill requires
     bool taken = false, bEnoughLv = true;
-    Step step; ///< its obstacle is Order even if the level is too low as well
+    Step step; ///< taking the pill; the obstacle is Order even if the level is too low as well
 
     ActiviteState State() const;
 };
@@ -30,7 +30,7 @@ std::string_view GetDanYaoStateText(ActiviteState state);
 Obstacle checkAdvance(const GeneralRecord& general);
 
 std::string_view GetJinDanIcon(int stage);
-/// The bonus of the golden pill at a stage, and the sum of the first `taken` pills of that stage.
+/// The bonus of the golden pill at a stage, and the total bonus of the first `taken` pills of that stage.
 AttrGains GetJinDanAddValue(int stage);
 AttrGains GetDanYaoAttrAllValue(int stage, int taken);
 

@@ -82,7 +82,8 @@ void GeneralJobLayer::select(GeneralId job) {
 void GeneralJobLayer::show() {
     auto all = GetTabGeneralId();
     auto listed = [&](GeneralId job) { return std::ranges::count(all, job) > 0; };
-    // When the connection broke, the job may have advanced without a reply.
+    // If the connection broke, the selected job may have advanced without a reply. The list then has the next
+    // job instead.
     if (GeneralId next = GetNextGeneralID(selected); !listed(selected) && listed(next)) selected = next;
     jobs.fill(all, [this](View cell, GeneralId job) { drawJob(cell, job); });
     setText("Label_Title", GetJobName(selected));

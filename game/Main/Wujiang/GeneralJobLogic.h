@@ -21,12 +21,12 @@ inline std::string_view GetJobDesc(GeneralId job) { return jobRow(job).text("Jop
 inline int GetJobNeedLv(GeneralId job) { return int(jobRow(job).number("UesrLv")); }
 /// The job of the next tier; empty at the top tier.
 inline GeneralId GetNextGeneralID(GeneralId job) { return jobRow(job).id<GeneralId>("NextGeneralID"); }
-/// The job in use has a brighter icon.
+/// The icon of a job; the job in use has a brighter one.
 std::string GetJobIcon(GeneralId job, bool inUse);
 std::string_view GetSpecialIcon(GeneralId job, int speciality);
 /// Whether a job is the first tier of its line.
 bool firstTier(GeneralId job);
-/// The movement in which the lord's figure changes from this tier to the next.
+/// The name of the movement in which the lord's figure changes from this tier to the next.
 std::string_view advanceMovement(GeneralId job);
 
 /// The jobs that the lord has reached, and the job in use; empty until the server has sent them.
@@ -44,8 +44,8 @@ int levelForNextStep(const ZhuanJing& job);
 ZhuanJing::Attribute& specialityOf(ZhuanJing& job, int speciality);
 std::string_view GetSpecialName(ZhuanJing::Attribute speciality);
 Count GetSpecialValue(ZhuanJing::Attribute speciality);
-/// The next level of a speciality. Its obstacle is Order if the job is not activated, Top if the job's tier
-/// allows no more.
+/// The next level of a speciality. Its obstacle is Order if the job is not activated, and Top if the job's
+/// tier allows no higher level.
 Step CheckSpecLvUp(ZhuanJing job, int speciality);
 /// The star souls in the cost of a step.
 ConsumeItemData GetNeedXingHunNum(const Step& step);

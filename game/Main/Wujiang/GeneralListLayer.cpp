@@ -1,5 +1,5 @@
-// The list follows the generals and the bag, even while a general's pages cover it. When it is uncovered, it
-// keeps its filter and scroll position.
+// The list of generals follows the caches of the generals and the bag, even while a general's pages cover it.
+// When it is uncovered, it keeps its filter and scroll position.
 #include "game/Main/Wujiang/GeneralListLayer.h"
 
 #include "game/Main/CoinBar/CoinInfoBar.h"
@@ -12,7 +12,7 @@
 
 namespace generals {
 
-/// In the order of the tabs.
+/// The filters of the list's tabs, in their order.
 static constexpr Filter allFilters[] = {
     {GeneralType::General, GeneralPos::All},
     {GeneralType::General, GeneralPos::Front},

@@ -7,7 +7,7 @@
 
 namespace generals {
 
-/// What a list is limited to. The lord's own general counts as an ordinary one. Guardians have no row.
+/// Which generals a list contains. The lord's own general counts as an ordinary one. Guardians have no row.
 struct Filter {
     GeneralType kind = GeneralType::General;
     GeneralPos row = GeneralPos::All;
@@ -37,11 +37,11 @@ struct Summons {
 
 /// One entry per template: generals whom the lord owns, and generals who can be summoned from souls.
 std::vector<GeneralListEntry> GetGeneralList(Filter filter);
-/// The same with one or two `Caption` entries before the generals who lack souls, so that these start a new
-/// row of two.
+/// Like GetGeneralList(), but with one or two `Caption` entries before the generals who lack souls, so that
+/// these start a new row of two.
 std::vector<GeneralListEntry> MakeGeneraListByRule(Filter filter);
-/// The generals in this list whom the lord owns. If `inFormation` is set: all generals of that kind in the
-/// formation, in the same order.
+/// The generals in GetGeneralList(filter) whom the lord owns. If `inFormation` is set: all generals of the
+/// filter's kind in the formation, in the same order.
 std::vector<Grid> GetGeneralGridListByTypeAndPos(Filter filter, bool inFormation = false);
 
 /// The generals that the arrows on a general's pages lead through, and the current one. Made when the pages
@@ -52,7 +52,7 @@ public:
     /// list has only the lord's own general.
     BrowseList(Grid general, GeneralPos row, bool fromFormation);
 
-    /// An empty id if the list is empty.
+    /// The current general; an empty id if the list is empty.
     Grid GetCurGeneralGrid() const;
     /// Whether there is a general `step` places further on.
     bool hasStep(int step) const;

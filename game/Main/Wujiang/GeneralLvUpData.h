@@ -6,7 +6,7 @@
 
 namespace generals {
 
-/// Experience from `level` to the next. The lord himself needs the same.
+/// Experience from `level` to the next. The lord himself needs as much for his own level.
 Count GetNeedExp(int level);
 /// Experience for `more` + 1 levels, starting at `level`.
 Count CalcNeedExpByIncLv(int level, int more);
@@ -15,7 +15,8 @@ inline Count GetGeneralExpPool() { return server_mainDB->GeneralExpPool; }
 /// The nominal size of the pool at a level of the lord. The pool can hold more than that.
 Count GetGeneralMaxExpPool(int lordLevel);
 
-/// Whether a general can buy `levels` more. Returns Cost even if the lord's level is too low as well.
+/// What prevents a general at `level` from buying `levels` more. Returns Cost even if the lord's level is too
+/// low as well.
 Obstacle CheckNeed(int level, int levels, const MainDataRecord& lord = *server_mainDB);
 
 /// The gains that the page announces for a number of levels. The server calculates the real ones.

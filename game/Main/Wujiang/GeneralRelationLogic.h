@@ -18,7 +18,7 @@ enum class RelationType { General = 1, Equip = 2 };
 enum class RelationState { NotActivted, Solidifying, Solidified };
 
 struct RelationItemData {
-    ::ItemId ItemId; ///< of the general or equipment, which have rows with the same id in `item`
+    ::ItemId ItemId; ///< the member's id: generals and equipment have a row with the same id in `item`
     ::ItemId PieceId;
     std::string_view Name;
     bool ShangZhen = false; ///< whether this member is in the formation, or worn by the relation's general
@@ -34,12 +34,12 @@ struct RelationData {
     std::vector<RelationItemData> EachData;
     RelationState State = RelationState::NotActivted;
 
-    /// "与关羽，张飞同时上场，生命+10%"
+    /// The text of the relation: "与关羽，张飞同时上场，生命+10%".
     std::string Desc() const;
 };
 
-/// Everything that relations depend on: by default the lord's caches; the built-in server passes those of a
-/// player.
+/// Everything that relations depend on. By default these are the lord's caches; the built-in server passes a
+/// player's records.
 struct Army {
     const Generals& generals = *server_generalDB;
     const Matrix& matrix = *server_matrixDB;

@@ -40,7 +40,7 @@ private:
     void advance(GeneralId job);
 
     Figure& showFigure(GeneralId who, float scale);
-    /// Plays his manual skill. After that, a tap anywhere closes the popup.
+    /// Plays the general's manual skill. After that, a tap anywhere closes the popup.
     void playSkill(Figure& figure, GeneralId who);
     /// Shows the picture of success and the button that closes the popup.
     void showSuccess(std::string_view words);

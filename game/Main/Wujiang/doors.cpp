@@ -1,4 +1,4 @@
-// The list is requested each time it opens. A single general is shown from the cache.
+// The list of generals is requested each time it opens. A single general is shown from the cache.
 #include "game/Main/Wujiang/doors.h"
 
 #include "game/Common/door.h"

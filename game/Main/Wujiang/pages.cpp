@@ -1,4 +1,5 @@
-// The figure is replaced only when the general changes, so that updates do not interrupt its movement.
+// The figure on a general's card is replaced only when the general changes, so that updates do not interrupt
+// its movement.
 #include "game/Main/Wujiang/pages.h"
 
 #include <fmt/format.h>

@@ -32,9 +32,9 @@ private:
     View card;
     BrowseList list;
     std::function<void()> browsed;
-    GeneralId drawn; ///< the template whose figure is on the card: the lord's changes with his job
+    GeneralId drawn; ///< the template of the figure on the card; the lord's own changes with his job
     engine::Handle<engine::Figure> figure;
-    std::size_t taps = 0; ///< not reset when the card changes to another general
+    std::size_t taps = 0; ///< taps on the figure; not reset when the card changes to another general
 };
 
 class GeneralPage : public Screen {
@@ -67,10 +67,10 @@ private:
     Make make;
 };
 
-// The pages. Each is in the file with its name.
+// The pages. CreateX() is in X.cpp.
 std::unique_ptr<GeneralPage> CreateGeneralAttrLayer(GeneralCard& card);
 std::unique_ptr<GeneralPage> CreateGeneralRelationLayer(GeneralCard& card);
-std::unique_ptr<GeneralPage> CreateGeneralTrainLayer(GeneralCard& card); ///< holds the next four
+std::unique_ptr<GeneralPage> CreateGeneralTrainLayer(GeneralCard& card); ///< contains the next four pages
 std::unique_ptr<GeneralPage> CreateGeneralLvUpLayer(GeneralCard& card);
 std::unique_ptr<GeneralPage> CreateGeneralJobLayer(GeneralCard& card);
 std::unique_ptr<GeneralPage> CreateGeneralDanYaoLayer(GeneralCard& card);

@@ -1,4 +1,4 @@
-// Checks costs against the lord's currencies and bag in the caches.
+// The client's check of training costs, against the lord's currencies and bag in the caches.
 #include "game/Main/Wujiang/training.h"
 
 namespace generals {

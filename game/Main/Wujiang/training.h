@@ -20,7 +20,7 @@ enum class Obstacle {
 };
 
 struct Step {
-    Obstacle obstacle = Obstacle::None; ///< never Cost: see forLord()
+    Obstacle obstacle = Obstacle::None; ///< never Cost, which only forLord() returns
     ConsumeId cost = {};
     Count done = 0; ///< how often the step was done already, for costs that grow
 
@@ -28,7 +28,7 @@ struct Step {
     std::vector<ConsumeItemData> costs() const { return GetExpendData(cost, done); }
     /// The name of the first cost that the lord cannot pay, or "".
     std::string_view lacking() const;
-    /// The obstacle for the lord; Cost if there is no other and he cannot pay.
+    /// Returns `obstacle`. If that is None but the lord cannot pay, returns Cost.
     Obstacle forLord() const;
 };
 
