@@ -1,5 +1,5 @@
-# Renders pictures, figures and sounds from their text sources into build/content, which all presets share. Unchanged
-# ones are skipped. Targets that run the game or its tests must depend on `content`.
+# Renders pictures, figures and sounds from their text sources into build/content, which all presets share. Sources that
+# have not changed are skipped. Targets that run the game or its tests must depend on `content`.
 
 set(CONTENT ${CMAKE_SOURCE_DIR}/build/content)
 
@@ -15,8 +15,8 @@ target_link_libraries(pack PRIVATE nlohmann_json::nlohmann_json PkgConfig::SDL2)
 add_executable(synth workshop/sound/synth.cpp)
 target_compile_options(synth PRIVATE -O3 -ffast-math -w)
 
-# Adds a build step that runs only when a file that it READS has changed. The step also depends on the folders of these
-# files, to notice when one is deleted.
+# Adds a build step that runs only when a file in READS has changed. The step also depends on the folders of these
+# files, so that it runs when one of the files is deleted.
 function(step name)
     cmake_parse_arguments(PARSE_ARGV 1 step "" "COMMENT" "READS;AFTER;RUNS")
     list(TRANSFORM step_READS PREPEND ${CMAKE_SOURCE_DIR}/)

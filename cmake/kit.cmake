@@ -16,7 +16,7 @@ foreach(line IN LISTS lines)
     string(APPEND colours "inline constexpr engine::Colour ${name}{${value}};\n")
 endforeach()
 
-# Written only if the colours have changed, so that other changes to the kit recompile nothing.
+# The header is written only if the colours have changed, so that other changes to kit.txt recompile nothing.
 file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/made/kit_colours.h CONTENT
     "// Made by cmake/kit.cmake.\n#pragma once\n\n#include \"engine/geometry.h\"\n\nnamespace kit {\n${colours}}\n")
 target_include_directories(game PUBLIC ${CMAKE_BINARY_DIR}/made)

@@ -28,8 +28,9 @@
 class Guest;
 
 struct Reply {
-    engine::Json::List body;             ///< empty: no reply is sent
-    const AnyRequest* replyAs = nullptr; ///< if set, the reply gets this request's reply id
+    engine::Json::List body; ///< empty: no reply is sent
+    /// If set, the client gets the reply to this request, not to the one that it sent.
+    const AnyRequest* replyAs = nullptr;
 };
 
 /// A success reply with these values after the status.
@@ -79,7 +80,8 @@ public:
         });
     }
 
-    /// Also calls `handler` after each successful request of this kind, before the reply is sent.
+    /// Calls `handler` after each successful request of this kind, in addition to the request's own handler
+    /// and before the reply is sent.
     template <class... Given, class... Arguments, class Handler>
     void after(const Request<Gives<Given...>, Arguments...>& request, Handler handler) {
         observers[{request.type, request.id}].push_back([handler](Player& player, Body body) {

@@ -11,7 +11,8 @@ using engine::Json;
 
 namespace {
 
-/// Pushes new and changed entries. For each removed entry, `removed` adds one that tells the client.
+/// Pushes new and changed entries. For each removed entry, `removed` adds an entry that tells the client to
+/// remove it.
 template <class Record, class Removed>
 void pushList(Player& player, int id, const GridList<Record>& now, GridList<Record>& known, Removed removed) {
     if (now == known) return;
@@ -98,7 +99,7 @@ static Count openFunctions(const MainDataRecord& main) {
 void Player::updateDerived() {
     main.VIP_Limite = openFunctions(main);
     main.historyTour = Standing::of(*this).best;
-    // The generals' values depend on nothing else.
+    // The generals' values depend only on these records.
     if (generals == known.generals && equips == known.equips && matrix == known.matrix &&
         main.level == known.main.level)
         return;

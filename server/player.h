@@ -66,12 +66,12 @@ public:
     void push(int id, const Values&... values) {
         pushBody(id, {1, codec::write(values)...});
     }
-    /// The same with a complete body, for example for a failure.
+    /// Sends a push with a complete body, for example one whose status is a failure.
     void pushBody(int id, engine::Json::List body) {
         if (sendPush) sendPush(id, std::move(body));
     }
 
-    /// Pushes what has changed since the last time.
+    /// Pushes all records that have changed since the last call.
     void pushChanges();
     /// Treats the current records as known to the client: only later changes are pushed.
     void settle();
@@ -80,7 +80,7 @@ public:
     /// Returns false if any record cannot be read; the lord is unusable then.
     [[nodiscard]] bool load(const engine::Json& from);
 
-    /// Sends to the lord's client. Empty while he is offline.
+    /// Sends a message to the lord's client. Empty while he is offline.
     std::function<void(int id, engine::Json::List body)> sendPush;
 
 private:

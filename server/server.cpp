@@ -23,11 +23,11 @@ using engine::Json;
 
 namespace {
 
-/// Raise this when older builds would misread a new save: they then set the file aside. New fields do not
-/// need it.
+/// Raise this number when older builds would misread a new save, so that they set the file aside. New fields
+/// do not require that.
 constexpr int saveFormat = 1;
-/// In seconds that the server counts itself, since the device's clock may be changed. Saving after every
-/// request would write some hundred kilobytes each time.
+/// Both are in seconds that the server counts itself, since the device's clock may be changed. Saving after
+/// every request would write some hundred kilobytes each time.
 constexpr int betweenSaves = 10, betweenWarnings = 300;
 
 struct Waiting {

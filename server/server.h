@@ -16,7 +16,7 @@
 
 class Server {
 public:
-    /// Saves accounts and lords in `file`. If that is empty, they last as long as the server.
+    /// Saves accounts and lords in `file`. If `file` is empty, they are lost when the server is destroyed.
     Server(engine::Clock& clock, engine::Dice& dice, std::filesystem::path file = {});
     ~Server();
     Server(const Server&) = delete;
@@ -50,7 +50,7 @@ public:
     void paid(const Payment& payment);
 
     // Updates of the content.
-    /// Their address, and the public key that verifies them.
+    /// The address of the updates, and the public key that verifies them.
     std::string updates() const;
     std::string updateKey() const;
     /// Publishes an update with these files, by their path in `content/`.

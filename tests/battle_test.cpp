@@ -58,7 +58,8 @@ struct Battles : testing::Test {
         battle->begin();
         until([&] { return starts > 0; });
     }
-    /// Runs frames until `so` returns true, and returns how many seconds that took.
+    /// Runs frames until `so` returns true, and returns how many seconds that took. Throws after `atMost`
+    /// seconds.
     double until(const std::function<bool()>& so, double atMost = 120) {
         double passed = 0;
         for (; !so(); passed += Stage::frameTime) {

@@ -15,7 +15,7 @@ fight::Battle& startPoint(PlayedGame& game, SceneId scene, PointIndex point, fig
 /// Challenges the first rival of the ranked contest.
 fight::Battle& challenge(PlayedGame& game, fight::Back back = {});
 /// Fights a row of the table `point` with the lord's formation, as in the tutorial. `scene` is a row of
-/// `SceneData` with another background and script; 0 for the point's own.
+/// `SceneData` with another background and script. If it is 0, the point's own row is used.
 fight::Battle& startTutorialBattle(PlayedGame& game, std::int64_t point, int scene = 0,
                                    fight::Back back = {});
 /// Waits until the loading screen has gone.

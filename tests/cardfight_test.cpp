@@ -179,7 +179,7 @@ TEST_F(CardField, AMissingSkillOrRowEndsTheCast) {
     card().m_SkillIndex = SkillSlot(7);
     field->Fun_UI_UseSkill(card(), 1);
     stage.pass(3);
-    EXPECT_EQ(lost(foe), 200); // his normal attacks have gone on
+    EXPECT_EQ(lost(foe), 200); // the general's normal attacks have continued
 }
 
 TEST_F(CardField, FallenFightersFadeEvenWhenStunnedOrFrozen) {

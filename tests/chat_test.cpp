@@ -104,7 +104,8 @@ TEST_F(Chat, ALineIsSentAgainOnlyIfItIsTypedAgain) {
         settle();
         EXPECT_EQ(sent(Packet_GetChatInfo).size(), times);
     }
-    talk.CheckBoxState(E_CHAT_GUILD); // its field is emptied on sending, so new text was typed again
+    // This channel's field is emptied on sending, so the same text counts as typed again.
+    talk.CheckBoxState(E_CHAT_GUILD);
     for (int i = 0; i < 2; ++i) talk.ReceiveContentInput("冲"), talk.SendInput();
     settle();
     EXPECT_EQ(sent(Packet_GetChatInfo).size(), 4u);

@@ -86,7 +86,7 @@ TEST_F(Dialogs, ReceivedGoodsShareOnePopupThatScrolls) {
         ASSERT_TRUE(goods);
         EXPECT_EQ(goods->inner().size.height > goods->size.height, gains.items.size() == 12);
         if (gains.items.size() == 4)
-            createGetGoods(life, gains, [&] { closed += 10; }); // replaces the open one
+            createGetGoods(life, gains, [&] { closed += 10; }); // replaces the open window
         stage.pass(.5);
         tap("btn_confirm");
         EXPECT_EQ(closed, gains.items.size() == 4 ? 10 : 1);
@@ -137,7 +137,7 @@ TEST_F(Dialogs, OnlyTheLatestOkDialogIsShown) {
     createOkTipLayer(life, "恭喜您获得 3000 武将经验", [&] { done += 10; });
     look("ok");
     EXPECT_EQ(text("Label_Text"), "恭喜您获得 3000 武将经验");
-    Tips().tip(TipId(1023)); // opens in front of it
+    Tips().tip(TipId(1023)); // the tip opens in front of the dialog
     EXPECT_TRUE(GetGuideTipsOK());
     createOkTipLayer(life, "又一个", [&] { done += 100; });
     stage.pass(.5);
@@ -224,7 +224,7 @@ TEST_F(Dialogs, EffectsPlayOnceAndAreRemoved) {
     auto& actor = scene.add(CreatAnimateByResID(501));
     actor.position = {500, 200};
     actor.z = 7;
-    for (int i = 0; i < 2; ++i) // the second replaces the first
+    for (int i = 0; i < 2; ++i) // the second effect replaces the first
         GetAnimationByName(
             scene, "StrengthenEquip_effect_01", "qianghua02", {300, 300}, [&] { ++done; }, 40);
     PlayEffect(actor, "nothing", "nowhere", true, [&] { ++shown; });

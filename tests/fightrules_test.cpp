@@ -53,7 +53,7 @@ TEST(FightRecord, CampaignBattlesKeepTheFormationAndScaleMonsters) {
     EXPECT_DOUBLE_EQ(bandit.m_gongji, row.fraction("gongji") * .725);
     EXPECT_DOUBLE_EQ(bandit.m_allblood, row.fraction("Hp") * 2.1);
 
-    // In the tutorial he has the unscaled values of his row, and all generals are at level 1.
+    // In the tutorial the bandit has the unscaled values of his row, and all generals are at level 1.
     BattleData tutorial =
         InitCGFightData(PointId(10101), {{{Grid(5), lord}, {}, {}, {}, {}, {Grid(9), guardian}}}).value();
     EXPECT_EQ(tutorial.GetTeamData(enemy).m_allblood, row.fraction("Hp"));
@@ -245,7 +245,7 @@ TEST_F(FightRules, HealingIsRoundedUpAndHasAMinimum) {
     EXPECT_EQ(damage(50), -251); // (300 − 200 / 2) × 1.25 × 1.001
     target.m_allblood = 8000;
     caster.m_Talent.m_crit = 10;
-    EXPECT_EQ(damage(50, 2), -802); // based on the minimum, a twentieth of the target's full health
+    EXPECT_EQ(damage(50, 2), -802); // based on the minimum healing, a twentieth of the target's full health
     EXPECT_EQ(damage(9), -601);
 }
 

@@ -22,7 +22,8 @@ using Change = std::function<void(BattleData&)>;
 struct FightScreens : Game {
     static constexpr SceneId chapter{10500};
 
-    /// Starts the veteran's next point. Nobody there dies or gains engine points unless the test causes it.
+    /// Starts the veteran's next campaign point. Nobody there dies or gains engine points unless the test
+    /// causes it.
     Battle& startCalmBattle(const Change& change = {}) {
         enter();
         Battle& battle = startPoint(*this, chapter, PointIndex(1), recordReturn(), [&](BattleData& record) {

@@ -37,7 +37,7 @@ struct Formation : Game {
 
 TEST_F(Formation, OneTouchEquippingPicksTheBestFreePieces) {
     lord.equips.clear();
-    give(1061, 20); // its grade is above his level
+    give(1061, 20); // the grade of this piece is above the general's level
     give(1051, 1);
     Grid pendant = give(1051, 7), armour = give(1042), helmet = give(1053);
     lord.matrix[2].equipgrid[2] = give(1052); // better armour, but another general wears it
@@ -68,7 +68,7 @@ TEST_F(Formation, OneTouchGivesTheGuardianOnePieceOfEachKind) {
     give(4041, 8);
     Grid second = give(4042, 7), third = give(4043, 6);
     give(4044, 5);
-    give(4062, 9); // its grade is above his level
+    give(4062, 9); // the grade of this piece is above the guardian's level
     lord.matrix[5].equipgrid[1] = best;
     open();
     tap("Image_Head_06");

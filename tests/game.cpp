@@ -1,4 +1,5 @@
-// An impossible action throws, which ends the test with the reason before it can check a wrong screen.
+// If a test attempts something impossible, such as tapping a covered button, an exception ends it with the
+// reason. Otherwise the test would go on and check the wrong screen.
 #include "tests/game.h"
 
 #include <fmt/ranges.h>

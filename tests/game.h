@@ -90,7 +90,7 @@ public:
     T* find(std::string_view path) const {
         return static_cast<T*>(search(path, is<T>));
     }
-    /// The same, but the test ends if there is none.
+    /// Like find(), but the test ends if there is no such node.
     template <class T = engine::Node>
     T* shown(std::string_view path) const {
         return static_cast<T*>(&require(path, is<T>));
@@ -145,11 +145,11 @@ private:
     };
     std::vector<Heard> requests;
     Clockwork clockwork;
-    engine::Vec finger; ///< where hold() has put it
+    engine::Vec finger; ///< where hold() has put the finger down
 };
 
 struct Game : testing::Test, PlayedGame {};
-/// Game on a wide phone.
+/// Like Game, but on a wide phone.
 struct WideGame : testing::Test, PlayedGame {
     WideGame() : PlayedGame(widePhone) {}
 };

@@ -101,7 +101,7 @@ TEST_P(GoTosFrom, EachScreenOpensAndReturnsToTheMissions) {
     ASSERT_TRUE(openScreen(layerVIPCharge_tag));
     openScreen(layerVIPCharge_tag)->remove();
 
-    go({UI_CountryWar, 34}); // does nothing without the screen that it starts from
+    go({UI_CountryWar, 34}); // does nothing if no calling screen is given
     EXPECT_EQ(front(), layerMissionNormal_tag);
     go({UI_CountryWar, 34}, missions);
     waitFor("Button_Radar");

@@ -1,4 +1,4 @@
-// The log has only one sink, so each Log remembers the one that it replaced.
+// The log has only one sink, so each Log remembers the sink that it replaced.
 #include "tests/log.h"
 
 #include <gtest/gtest.h>

@@ -37,7 +37,7 @@ TEST_F(Online, DatesUseServerTimeInThePlayersTimeZone) {
     EXPECT_EQ(GetTimeCurDay(session->time.date()), "2024年1月1日");
     enter();
     server->refuse(Packet_Heart, 0);
-    clock.set(1704067200 + 5 * 86400 + 17 * 3600); // Saturday the 6th in UTC, Sunday the 7th here
+    clock.set(1704067200 + 5 * 86400 + 17 * 3600); // Saturday the 6th in UTC, Sunday the 7th in China
     session->time.LoginMSOver();
     settle();
     EXPECT_EQ(GetCurDay(session->time.date()), 1);

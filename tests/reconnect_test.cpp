@@ -38,10 +38,10 @@ using Taps = std::vector<std::string_view>;
 
 struct RequestCase {
     const char* name;
-    Taps in;  ///< from the city to the screen
-    Taps act; ///< the last tap sends the request
+    Taps in;  ///< taps that open the screen from the city
+    Taps act; ///< taps of which the last one sends the request
     const AnyRequest& request;
-    Taps out;                       ///< back to the city
+    Taps out;                       ///< taps that lead back to the city
     Taps close = {};                ///< closes what is still open after the reconnect
     std::string_view compared = {}; ///< the part of the screen to compare; empty: all of it
     void (*prepare)(Player&) = nullptr;
@@ -281,7 +281,7 @@ TEST_P(Reconnect, TheOpenScreenIsUpToDate) {
 TEST_P(Reconnect, ACoveredScreenIsUpToDate) {
     open();
     sendRequest();
-    stage.push(std::make_unique<engine::Scene>()); // such as a battle
+    stage.push(std::make_unique<engine::Scene>()); // another scene, such as a battle
     waitForReconnect();
     stage.pop();
     pass(4);

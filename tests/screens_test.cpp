@@ -196,7 +196,7 @@ TEST_F(Screens, TheHomeSceneEnteredLastHostsTheScreens) {
     }));
     enter();
     stage.push(std::make_unique<Legion>());
-    stage.push(std::make_unique<Scene>()); // such as a battle
+    stage.push(std::make_unique<Scene>()); // another scene, such as a battle
     EXPECT_FALSE(GetCurParent());
     stage.pop();
     PushUILayer<Page<1>>(layerMall_Tag);

@@ -46,7 +46,7 @@ TEST(ShopRules, NewGoodsArriveAtTheNextRefreshTime) {
 struct Shop : Game {
     static constexpr auto mall = "14009", wagon = "14019";
 
-    /// The path of a cell, counted from 0, or of a widget in it.
+    /// The path of the cell at index `place`, or of a widget in it.
     static std::string cell(int place, const std::string& widget = "") {
         std::string path = "ListView_Items/" + std::to_string(place / 2);
         return path + (place % 2 ? "/Image_ShopItem_2" : "/Image_ShopItem_1") +

@@ -210,7 +210,7 @@ TEST_F(Skills, ARepeatedStunRestartsAndAFreezeReplacesIt) {
     EXPECT_NEAR(untilFree(6), 2.25, .01);
     EXPECT_EQ(lost(6), 30);
 
-    // A replaced state does not end the state that replaced it, even if both are of the same kind.
+    // When a state is replaced, the new state lasts its full time, even if both are of the same kind.
     cast(stunned);
     stage.pass(2.25);
     cast(frozen);
@@ -384,8 +384,8 @@ TEST(EverySkill, IsCastWithItsSoundsAndLeavesNoEffectBehind) {
         for (auto& [pos, fighter] : outcome.log.waves().at(1))
             for (auto& action : fighter.actions) {
                 unseen.erase(action.m_iSkill);
-                // Each skill plays its own sound, and that of its projectile or lasting effect. If it has
-                // neither, it plays that of its hit.
+                // Besides its own sound, each skill plays that of its projectile or lasting effect. A skill
+                // that has neither plays the sound of its hit effect.
                 SkillRow skill(action.m_iSkill);
                 bool hits = !skill.Effectid_bullet;
                 ++due[table("SkillData").getDataById(action.m_iSkill).text("Audio_Skill")];

@@ -276,7 +276,7 @@ struct ChannelGame : testing::Test, PlayedGame {
 TEST_F(ChannelGame, AccountScreensAreNeverShown) {
     login();
     ASSERT_TRUE(find("btn_back_role"));
-    tap("btn_back_role"); // then the channel logs in again
+    tap("btn_back_role"); // afterwards the channel logs in again
     EXPECT_FALSE(find("btn_enter_g"));
     pass(1);
     EXPECT_TRUE(find("btn_back_role"));

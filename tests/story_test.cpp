@@ -21,7 +21,8 @@ struct Stories : Game {
             if (slot.Grid != Position(1)) slot.generalgrid = {};
         enter();
     }
-    /// Reduces a fighter's life to this share of a total that is too large for other hits to matter.
+    /// Reduces a fighter's life to this share of its maximum. The maximum is set so high that other hits do
+    /// not matter.
     static void wound(Battle& battle, FightPos who, double share) {
         FighterData& data = battle.record.GetTeamData(who);
         data.m_curblood = data.m_allblood = 1e9;
@@ -64,7 +65,7 @@ TEST_F(Stories, DialoguesAdvanceByTapsAndCallBackOnce) {
         ++ends;
         story::createHeroTalkUI(life, TalkId(8));
     });
-    stage.tap({570, 100}); // too early
+    stage.tap({570, 100}); // too early: the dialogue is still opening
     waitFor("Panel_all");
     EXPECT_EQ(text("Label_name"), "关羽");
     stage.tap({570, 100}), stage.tap({570, 100});

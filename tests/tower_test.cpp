@@ -87,7 +87,8 @@ struct Tower : Game {
         EXPECT_EQ(floorOf(record), floor);
         EXPECT_FALSE(find("Image_HourBg") || find("Image_Consume"));
     }
-    /// Wins the floor's battle with this many own fighters killed; with five, it is lost.
+    /// Fights the floor's battle and kills this many of the lord's fighters. If all five fall, the battle is
+    /// lost, otherwise won.
     void battle(int fallen) {
         tap("Image_Guardian");
         fightToTheEnd(*this, [fallen](fight::Battle& battle) {

@@ -1,4 +1,5 @@
-// The newcomer does not know the stages: he only reacts to the finger, popups, dialogues and battles.
+// The simulated player does not know the stages of the tutorial: he only reacts to the finger, popups,
+// dialogues and battles.
 #include "tests/tutorial.h"
 
 #include <stdexcept>

@@ -21,8 +21,8 @@ struct Newcomer {
     /// Skips the opening film, taps through dialogues, taps at the finger and fights battles until the
     /// condition holds.
     void followUntil(const std::function<bool()>& holds);
-    /// The same until the finger points at this widget, the server has accepted the report of this stage, or
-    /// the tutorial has ended.
+    /// Like followUntil(), until the finger points at this widget, the server has accepted the report of this
+    /// stage, or the tutorial has ended.
     void followTo(std::string_view path);
     void followThrough(int stage);
     void followToTheEnd();

@@ -42,7 +42,7 @@ TEST_F(Views, ListsAreFilledInBatchesAndKeepTheirScrollPosition) {
     fill(41);
     EXPECT_EQ(drawn.size(), 8u);
     stage.pass();
-    fill(41); // while it is still filling
+    fill(41); // while the first call is still adding rows
     stage.pass(.2);
     EXPECT_EQ(drawn.size(), 41u);
     EXPECT_TRUE(list.row(20)->find("img_item1")->visible);

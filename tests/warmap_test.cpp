@@ -378,7 +378,8 @@ TEST_F(WarMap, ANewMoveOrderStartsFromTheNextCity) {
     EXPECT_EQ(sent(Packet_CountryWarMove), (Texts{"[0,2,3,[103,97,98]]", "[0,2,2,[100,101]]"}));
     walkTo(pixian);
 
-    // At the end of a long walk the server is behind: it accepts the next order all the same.
+    // At the end of a long walk, the server's march is behind the team on the map. The server accepts the
+    // next order all the same.
     warMap().PlayerMove(own, CityId(167));
     walkTo(CityId(167));
     warMap().PlayerMove(own, CityId(165));
@@ -411,7 +412,8 @@ TEST_F(WarMap, ATeamInABloodWarCrossesEnemyLandAndRefusesOtherOrders) {
     warMap().PlayerMove(own, pixian);
     EXPECT_EQ(toasts(), Texts{"血战尚未结束,无法移动"});
     walkTo(yandao);
-    // The city is now his own. That must not turn the blood war into an order to hold it.
+    // The attacked city now belongs to the lord's kingdom. That must not turn the blood war into an order to
+    // hold the city.
     waitUntil([&] { return !teams().highOrder(); }, 120);
     EXPECT_TRUE(front().owns(yandao));
     EXPECT_TRUE(teams().PlayerMove(own, hanjia));
@@ -494,7 +496,7 @@ TEST_F(WarMap, RouteMarkersFollowTheRoadAndFadeBehindTheTeam) {
     Node& land = scene.add<Node>();
     land.position = stage.screen().middle() - placeOf(guangdu);
     auto& road = land.add<RoadMarkers>(walk);
-    /// For each step of the walk, whether something is drawn there.
+    /// For each step of the walk, whether a marker is drawn there.
     auto drawn = [&] {
         Pixels pixels = *readPicture(stage.look("road-markers"));
         std::vector<bool> steps;

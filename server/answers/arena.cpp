@@ -43,8 +43,8 @@ inline constexpr auto wire<Fights> = std::tuple{&Fights::count, &Fights::list, &
 
 namespace {
 
-/// Three rivals, who are as many ranks away from the lord as his row of the table says (`Seat1` to `Seat3`),
-/// give or take `RankFloat`.
+/// Three rivals. Their ranks are the lord's rank + `Seat1` to `Seat3` ± `RankFloat`. These columns are in the
+/// table's row for his rank.
 std::vector<ContestOpponentRecord> rivals(Player& player, Count rank) {
     std::vector<ContestOpponentRecord> out;
     TableRow band = contest::GetRankID(rank);
@@ -71,7 +71,8 @@ Reply standingReply(Player& player) {
                                rivals(player, standing.rank)});
 }
 
-/// When a new day has begun, sends the reward by mail: only one, however long the lord was away.
+/// When a new day has begun, sends the contest's daily reward by mail. A lord who was away for several days
+/// gets only one reward.
 void payDailyReward(Player& player) {
     Count& day = player.kept<Fights>().unpaidDay;
     if (day == 0 || std::exchange(day, today(player)) == today(player)) return;

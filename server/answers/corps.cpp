@@ -47,7 +47,7 @@ Reply create(Player& player, const std::string& name, ImageId icon) {
     return reply();
 }
 
-/// An open legion accepts the lord at once. The others take some seconds.
+/// An open legion accepts the lord at once. Other legions take some seconds to accept him.
 Reply apply(Player& player, CorpsId id) {
     Legion& own = Legion::of(player);
     CorpsInfoRecord wanted = otherLegion(numberOf(id));

@@ -40,7 +40,8 @@ std::vector<ItemAmount> fragments(Player& player, DOBK_TYPE kind) {
 
 TableRow rowOf(ItemId item) { return table("plunderitem").first("ItemID", item); }
 
-/// The chance that a won raid brings the fragment, in percent. It depends on how many the lord has.
+/// The chance that a won raid brings the fragment, in percent. It depends on how many of these fragments the
+/// lord has.
 Count odds(TableRow row, Count held) {
     for (int i = 1; i <= 5; ++i) {
         if (held <= row.number({"HoldNum#", i}) || i == 5)

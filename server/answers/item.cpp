@@ -57,8 +57,8 @@ Reply use(Player& player, Grid grid, Count count) {
             return reply(found.items);
         }
         case ItemEvent::Synthesis: {
-            // Souls are a general's fragments. They also cost silver, and the lord can have each general only
-            // once.
+            // Souls are combined into their general. That also costs silver, and the lord can have each
+            // general only once.
             bool soul = player.items.get(grid).Type == E_BAGITEM_TYPE_GENERALFRAGMENT;
             if (soul && player.generals.GetIsHaveWJ(GeneralId(b))) return refuse(1020);
             Gains cost{{}, {{item, a}}};

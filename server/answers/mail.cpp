@@ -18,7 +18,7 @@ struct Letter {
 
 struct Mailbox {
     static constexpr auto name = "mail";
-    Count sent = 0; ///< also the id of the last mail
+    Count sent = 0; ///< number of mails sent so far, and so the id of the last one
     std::vector<Letter> letters;
 };
 

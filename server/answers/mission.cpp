@@ -142,8 +142,8 @@ void report(Player& player) {
         }
     };
     tell(Mission_MainLine, main, missions.mainSent);
-    // A higher level brings more daily missions and better rewards. Then mode 1 makes the client request the
-    // whole list again.
+    // A higher level brings more daily missions and better rewards. In that case, mode 1 makes the client
+    // request the whole list again.
     if (missions.dailySent.Box.empty() ||
         std::ranges::equal(today.Mission, missions.dailySent.Mission, {}, &MissionRecord::RewardID,
                            &MissionRecord::RewardID))
@@ -279,8 +279,8 @@ void passSecond(Player& player) {
     pushNewReleases(player);
 }
 
-/// Registers what counts for daily missions. A rule gets the request's arguments and returns a row of `task`
-/// and how often it was done.
+/// Registers which requests count for daily missions. The rule of a request gets its arguments, and returns a
+/// row of `task` and how often this task was done.
 void countDeeds(Answers& answers) {
     using Counted = std::pair<std::int64_t, Count>;
     auto counts = [&answers](const auto& request, auto rule) {
@@ -315,7 +315,7 @@ void countDeeds(Answers& answers) {
         return Counted(taskOfGoods(shop, cell), number);
     });
 
-    // These count for no daily mission, but they change the main line or what can be claimed.
+    // These requests count for no daily mission, but they change the main line or what can be claimed.
     once(Packet_ChangeMatrix, 0);
     once(Packet_UseItem, 0);
     once(Packet_RechargeVIP, 0);

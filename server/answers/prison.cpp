@@ -28,7 +28,7 @@ struct Prison {
     PrisonItemRecord items;
     PrisonBox box;
     Count day = 0;     ///< the day for which `paid` holds
-    Count daySent = 0; ///< the last day that the client knows of; not saved
+    Count daySent = 0; ///< the last day whose rewards the client was sent; not saved
 
     static Prison& of(Player& player);
     bool isOpen(const Legion& legion, int cell) const {

@@ -23,7 +23,8 @@ inline constexpr auto wire<LastList> = std::tuple{&LastList::type};
 
 static constexpr Count shown = 50;
 
-/// The best 50 of the contest's top lords and the player's own lord, in the order of the list.
+/// The first 50 entries of a ranking list. The candidates are the top 50 lords of the contest and the
+/// player's own lord.
 static std::vector<RankRecord> listOf(Player& player, RANKING_LIST_TYPE type) {
     std::vector<RankRecord> list;
     for (Count rank = 1; rank <= shown; ++rank) {

@@ -52,8 +52,9 @@ std::vector<CityForce> forcesOf(Player& player, const Battle& battle, int side) 
     return forces;
 }
 
-/// Who attacks a burning city: the lord's kingdom if it is next to the city, or else another neighbour, or
-/// else the remaining kingdom.
+/// The kingdom that attacks a burning city. This is the lord's kingdom if it owns a neighbouring city, or
+/// else another neighbour. If there is no such neighbour, it is a kingdom that is neither the lord's nor the
+/// city's.
 COUNTRY_TYPE attackerOf(Player& player, CityId city) {
     const War& war = War::of(player);
     COUNTRY_TYPE own = countryOf(player), owner = war.cities.GetCityCountry(city);
@@ -189,7 +190,7 @@ void enter(WarResult& result, const std::vector<WarReward>& rewards) {
 void finish(Player& player, Battle battle, int winner) {
     War& war = War::of(player);
     int own = sideOf(player, battle);
-    for (TeamRecord& team : war.teams) // a duel ends with its battle
+    for (TeamRecord& team : war.teams) // when a battle ends, its duels end too
         if (team.TeamState == E_PlayerState_Solo && battle.mode == WatchMode::City &&
             team.TeamCity.value == battle.target)
             team.TeamState = E_PlayerState_Fight;
@@ -286,7 +287,7 @@ Reply listArmy(Player& player, WatchMode, WarSide which, int page) {
 }
 
 /// A battle of the lord's formation against the foremost enemy, whose level is lowered until he is a little
-/// weaker. It has not been fought yet.
+/// weaker than the lord. The battle has not been fought yet.
 ServerBattle skirmish(Player& player, const Battle& battle, SceneId scene) {
     constexpr Count mostBattles = 1'000'000; // the battle's number is random: nothing refers to it later
     int side = 1 - sideOf(player, battle);

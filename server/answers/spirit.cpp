@@ -88,7 +88,7 @@ Reply bless(Player& player, Legion& legion, SpiritBeastIndex which, int team) {
     return reply();
 }
 
-/// Every half hour each beast moves to another city, one beast after another.
+/// Each beast moves to another city every half hour. The beasts do not all move at the same moment.
 std::vector<GarrisonEntry> garrisons(const Player& player) {
     constexpr Count period = 1800;
     std::vector<GarrisonEntry> cities;
@@ -96,7 +96,8 @@ std::vector<GarrisonEntry> garrisons(const Player& player) {
     for (int beast = 1; beast <= SpiritBeast_Corps && !rows.empty(); ++beast) {
         Count moment = player.clock.now() + beast * period / SpiritBeast_Corps;
         TableRow row = rows[std::size_t(moment / period * 31 + beast * 47) % rows.size()];
-        Count left = beast == 1 ? period : period - moment % period; // the first beast has already arrived
+        // Equal to `period`: the first beast has already arrived.
+        Count left = beast == 1 ? period : period - moment % period;
         cities.push_back({SpiritBeastIndex(beast), row.id<CityId>("CityID"), left, period});
     }
     return cities;

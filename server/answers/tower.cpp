@@ -44,7 +44,8 @@ Reply command(Player& player, ClimbingTowerCmd what) {
         case ClimbingTower_CMD_EndMopUp:
         case ClimbingTower_CMD_ConsumptionEndMop: {
             if (!climb) return refuse(1014);
-            // The client also offers this to lords who can pay for all floors but one. That one is free.
+            // The client also offers to finish the climb if the lord can pay for all floors but one. The last
+            // floor is free then.
             Gains each = price(finishPrice());
             Count floors = record.MaxLayer - climb->floor();
             if (checkPrice(player, each, floors)) --floors;

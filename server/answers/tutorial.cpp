@@ -10,7 +10,8 @@
 #include "server/answers.h"
 #include "server/guest.h"
 
-static constexpr std::size_t mainLineClaim = 12; ///< the stage that claims a main line mission, from 0
+/// Index of the tutorial stage that claims a main line mission, from 0.
+static constexpr std::size_t mainLineClaim = 12;
 static constexpr std::pair<MissionId, int> dailyClaims[] = {{MissionId(3), 7}, {MissionId(4), 8}};
 static constexpr GeneralId guardian{7004};
 

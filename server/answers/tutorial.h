@@ -8,5 +8,6 @@
 /// otherwise returns `request` itself. `body` starts after the token and the player id.
 const AnyRequest* actualRequest(const AnyRequest& request, Body body);
 
-/// Whether a later stage will claim this daily mission. If so, the mission stays done overnight.
+/// Whether a later stage of the tutorial will claim this daily mission. If so, the mission stays done
+/// overnight.
 bool tutorialWillClaim(const Player& player, MissionId mission);

@@ -8,5 +8,5 @@
 bool topUp(Player& player, int product);
 /// Updates the seconds left of the lord's month cards.
 void countCards(Player& player);
-/// Adds VIP experience, and the levels and purchases that come with it.
+/// Adds VIP experience, raises the VIP level accordingly, and adds the purchases that the new level allows.
 void raiseVip(Player& player, Count experience);

@@ -20,7 +20,8 @@
 
 namespace {
 
-constexpr Count healsEvery = 30; ///< seconds; the table's value is for a war that takes days
+/// Seconds between two recoveries of idle teams; the design table's value is for a war that takes days.
+constexpr Count healsEvery = 30;
 /// Extra seconds before a march: on the client's map the team must arrive before the server stops it.
 constexpr Count departure = 2;
 const CityId nowhere(-1);
@@ -30,8 +31,9 @@ CityId homeOf(const Player& player) { return war::GetMainCityByCountry(countryOf
 
 // --- the lord's teams
 
-/// A team as the client gets it: with the seconds left in prison, and with the target of its high order. If
-/// the order was lost with the connection, the client sends the team there when it is back.
+/// A team in the form in which the client gets it: `CellTime` is the seconds left in prison. If the team has
+/// not been sent to the city of its high order yet, its target is that city: after a reconnect, the client
+/// sends it there.
 TeamRecord asSent(Player& player, TeamRecord team) {
     if (team.CellTime >= 0) team.CellTime = player.secondsUntil(team.CellTime, captivity);
     if (team.TeamBloodWCity && std::ranges::count(player.kept<War>().order.waiting, team.TeamIndex))
@@ -224,7 +226,8 @@ Reply highOrder(Player& player, Body& body) {
 
 // --- the fog
 
-/// The table gives only the picture of a region's reward: that of a coin or an item.
+/// The design table names only the picture of a region's reward. The lord gets the coin or item that has this
+/// picture.
 void giveFogReward(Player& player, TableRow region) {
     constexpr Count silver = 10000, otherCoins = 100, items = 3;
     auto picture = region.id<ImageId>("ResIcon");

@@ -13,7 +13,7 @@ struct March {
     TeamId team;
     PlayerState purpose{};
     std::vector<CityId> way; ///< the cities still to be reached
-    Count arrives = 0;       ///< when it reaches the first of them
+    Count arrives = 0;       ///< when the team reaches the first city of `way`
     Count millis = 0;        ///< milliseconds to add to `arrives`
 };
 
@@ -38,8 +38,9 @@ struct Battle {
 struct HighOrder {
     CityId city;
     Count ends = 0;
-    std::vector<TeamId> waiting; ///< teams that the client has not sent to the city yet
-    WarResult result;            ///< the sum of the finished battles for its city; not saved
+    std::vector<TeamId> waiting; ///< teams that the client has not sent to the order's city yet
+    /// The results of all finished battles for the order's city, added up; not saved.
+    WarResult result;
 };
 
 struct War {
@@ -48,7 +49,7 @@ struct War {
     FogSlots fog;
     WarTeams teams; ///< here `CellTime` is the moment of release, not the seconds left
     std::vector<March> marches;
-    HighOrder order; ///< without a city if none is running
+    HighOrder order; ///< has no city if no high order is running
     GridList<ExpeditionEvent> armies;
     std::array<std::array<Count, SpiritBeast_Corps>, warTeams> blessings{};
     std::array<CountryStanding, 3> countries;

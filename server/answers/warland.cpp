@@ -10,7 +10,8 @@ using war::GetAroundLinkCity, war::GetMainCityByCountry, war::isKingdom;
 namespace {
 
 constexpr int borderFires = 9;
-constexpr Count armyRests = 30, fireLasts = 240; ///< seconds from one change to the next
+/// Seconds between two moves of armies, and between two changes of fires.
+constexpr Count armyRests = 30, fireLasts = 240;
 
 /// The kingdoms' cities that meet a condition, except capitals and cities under fog.
 std::vector<CityId> openCities(Player& player, auto fits) {
@@ -41,8 +42,8 @@ bool concernsLord(const War& war, CityId city) {
            std::ranges::count(war.teams, city, &TeamRecord::TeamTarCity);
 }
 
-/// A random one of these cities that does not concern the lord, and burns (or does not, if `burning` is
-/// false). 0 if there is none.
+/// A random one of `cities` that does not concern the lord, and that burns (or does not burn, if `burning` is
+/// false). Returns 0 if there is none.
 CityId pick(Player& player, std::vector<CityId> cities, bool burning) {
     std::erase_if(cities, [&](CityId city) {
         return frontOf(player).burns(city) != burning || concernsLord(War::of(player), city);
@@ -75,7 +76,8 @@ void lightHomeFires(Player& player) {
     }
 }
 
-/// Ends a fire. At a border a new one starts, and one time in three the city falls.
+/// Ends the fire of a city. If another kingdom borders on this city, a new fire starts in a border town, and
+/// one time in three the city falls.
 void moveFire(Player& player, War& war) {
     constexpr int cityHasFallen = 24; ///< a row of `announcement`
     CityId over = pick(player, openCities(player, [](CityId) { return true; }), true);
@@ -131,8 +133,8 @@ void begin(Player& player, War& war) {
     for (TableRow row : table("countrycity").rows())
         if (WarCity* city = war.cities.find(row.id<CityId>("CityID")))
             city->Country = row.id<COUNTRY_TYPE>("InitialCoun");
-    // `misty` has one row per region, but ten for each of the last three: one per garrison. Each region
-    // starts with its first.
+    // `misty` has one row per region, but ten for each of the last three regions: one per garrison. Each
+    // region starts with its first row.
     for (int i = 0; i < int(fogRegions); ++i) {
         int row = i < 39 ? i + 1 : 40 + 10 * (i - 39);
         war.fog[i] = {row, table("misty").getDataById(row).number("ArmyNum"), 100};

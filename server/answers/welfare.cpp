@@ -19,7 +19,7 @@ struct Welfare {
     static constexpr auto name = "welfare";
     Count planted = 0; ///< when the tree began to grow
     Count day = 0;     ///< the day for which the members below hold
-    int meal = 0;      ///< the table at which the lord has eaten, or 0
+    int meal = 0;      ///< number of the table in the mess hall at which the lord has eaten, or 0
     std::array<Count, legion::bestTier> donations{};
     Count forgiven = 0; ///< donations that no longer count, because the lord paid to donate again
 
@@ -44,12 +44,14 @@ namespace {
 
 WelfareRecord tree(Player& player, const Legion& legion) {
     auto effect = [&](int value) { return legion.effect(E_SCIENCE_TYPE_CORPS_TREE, value); };
-    // There is a reward for each level; the technology gives the one for level 1.
+    // Each level of the tree has its own reward. The technology gives the id for level 1, and the next levels
+    // follow it.
     RewardId reward(effect(5) + legion.level(E_SCIENCE_TYPE_CORPS_TREE) - 1);
     WelfareRecord state{E_SCIENCE_TYPE_CORPS_TREE, effect(2), effect(3), effect(1), effect(4), 0, reward};
     Count step = std::max<Count>(1, state.nIntervalTime * 60);
     Count grown = player.clock.now() - Welfare::of(player).planted;
-    // The client assumes that the tree ripens in whole steps, so the first step also brings the remainder.
+    // The client assumes that the tree ripens in whole steps. If the full amount is not a multiple of what a
+    // step brings, the first step also brings the remainder.
     Count spare = grown < step ? 0 : state.nMaxLimite % std::max<Count>(1, state.nMoneyCount);
     state.nCurCount = std::min(state.nMaxLimite, spare + grown / step * state.nMoneyCount);
     state.nNextTime = state.nCurCount < state.nMaxLimite ? step - grown % step : 0;
@@ -72,8 +74,8 @@ WelfareRecord stateOf(Player& player, const Legion& legion, Science_Type buildin
     }
 }
 
-/// Takes the price of a meal or a donation and gives its reward. `tier` is the table or the size of the
-/// donation, from 1 to 3. Returns 0 or the code of the refusal.
+/// Takes the price of a meal or a donation and gives its reward. `tier` is the table in the mess hall or the
+/// size of the donation, from 1 to 3. Returns 0 or the code of the refusal.
 int take(Player& player, const Legion& legion, Science_Type building, int tier) {
     if (player.main.vip < legion::GetVIPLimit(building, tier)) return 1010;
     legion::WelfareOffer offer = legion::GetRewardConsumID(building, legion.level(building), tier);

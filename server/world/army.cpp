@@ -1,6 +1,6 @@
-// A general starts with the values of his row, raised by his level and multiplied by his talent. Then he gets
-// bonuses for pills, destiny stars, relations, specialities and equipment: first the percentages, then the
-// fixed numbers.
+// A general starts with the values of his row in the design table, raised by his level and multiplied by his
+// talent. He also gets bonuses for pills, destiny stars, relations, specialities and equipment: first the
+// percentages, then the fixed numbers.
 #include "server/world/army.h"
 
 #include <algorithm>

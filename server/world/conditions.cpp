@@ -1,4 +1,4 @@
-// Conditions compare one value of the lord with a number.
+// Each row of the table `condition` compares one value of the lord with a number.
 #include "server/world/conditions.h"
 
 #include "game/serverDB/DataTable.h"

@@ -1,4 +1,5 @@
-// The battle is set up from the same reply that the client gets, but still without a result.
+// The server sets up a battle from the same reply that the client will get. At that moment the reply has no
+// result yet.
 #include "server/world/fights.h"
 
 #include <cmath>

@@ -9,5 +9,6 @@ struct Losses {
     Count team = 0, enemies = 0;
 };
 
-/// Fights a battle that has only its point, number and line-ups, and adds the result and the dice rolls.
+/// Fights a battle in which only the point, the number and the line-ups are set, and adds the result and the
+/// dice rolls.
 Losses fightBattle(ServerBattle& battle, engine::Dice& dice);

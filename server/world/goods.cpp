@@ -77,7 +77,7 @@ void give(Player& player, CoinId coin, Count count) {
     Count* purse = player.purse(coin);
     creditLegion(player, coin, count);
     if (coin == coins::countryExp || coin == coins::countryExpByLegion) creditCountry(player, count);
-    if (!purse) return; // belongs to the legion or the kingdom
+    if (!purse) return; // this coin belongs to the legion or the kingdom, not to the lord
     *purse += count;
     if (coin == coins::generalExp)
         *purse = std::min(*purse, std::max(*purse - count, generals::GetGeneralMaxExpPool(main.level)));

@@ -9,7 +9,7 @@ Gains price(ConsumeId id, Count before = 0);
 /// 0 if the lord can pay a price `times` times, otherwise the code of the refusal. Equipment that is worn or
 /// being worked on cannot be used to pay.
 int checkPrice(Player& player, const Gains& price, Count times = 1, Grid workedOn = {});
-/// Takes the whole price, or nothing if anything is missing. Returns the same codes.
+/// Takes the whole price, or nothing if anything is missing. Returns the same codes as checkPrice().
 int pay(Player& player, const Gains& price, Count times = 1, Grid workedOn = {});
 
 /// The contents of a row of `pointreward` or `lottery`.

@@ -1,4 +1,4 @@
-// A new lord has the first tier's job in each line. The warrior's is in use.
+// A new lord has the first job of each line of jobs. The warrior's job is in use.
 #include "server/world/jobs.h"
 
 #include "game/Main/Wujiang/GeneralJobLogic.h"

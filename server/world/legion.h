@@ -15,7 +15,7 @@ struct Legion {
     std::vector<CorpsEventRecord> log;
     std::vector<CorpsApplicant> applicants;
     std::vector<ScienceRecord> sciences; ///< in the order of their types
-    Science_Type researched{};           ///< the technology in research, if any
+    Science_Type researched{};           ///< the technology that is being researched, if any
     Count researchEnds = 0;
 
     std::vector<CorpsId> appliedTo; ///< open applications of a lord without a legion, oldest first
@@ -38,7 +38,7 @@ inline constexpr auto wire<Legion> = std::tuple{
     &Legion::info,       &Legion::members,      &Legion::log,       &Legion::applicants, &Legion::sciences,
     &Legion::researched, &Legion::researchEnds, &Legion::appliedTo, &Legion::leftAt,     &Legion::appliedAt};
 
-/// One of the other legions, numbered from 1. Without an id if there is no such number.
+/// One of the other legions, numbered from 1. If there is no such number, the record has no id.
 CorpsInfoRecord otherLegion(int number);
 inline constexpr int otherLegions = 24;
 int numberOf(CorpsId id);

@@ -41,7 +41,7 @@ static void begin(Player& player, const std::string& name, int sex, ImageId head
 }
 
 void makeNewLord(Player& player, const std::string& name, int sex, ImageId head, int country) {
-    constexpr int level = 2; // generals cannot exceed their lord's level, and the tutorial raises one
+    constexpr int level = 2; // the tutorial raises a general's level, which cannot exceed the lord's
     begin(player, name, sex, head, country, level);
     beginDay(player);
 }
@@ -49,7 +49,7 @@ void makeNewLord(Player& player, const std::string& name, int sex, ImageId head,
 void makeVeteran(Player& player, const std::string& name) {
     begin(player, name, 1, ImageId(141), 2, 60);
     MainDataRecord& main = player.main;
-    main.vip = 11; // unlocks the last of the purchases
+    main.vip = 11; // this VIP level unlocks the last kind of purchase
     raiseVip(player, 0);
     main.silver = 5'000'000;
     main.gold = 20'000;
@@ -93,7 +93,8 @@ void makeVeteran(Player& player, const std::string& name) {
     grantMercenary(player, 3);
     postBacklog(player);
 
-    // He has passed some floors of the tower, and four chapters, which unlocks the first elite battles.
+    // The veteran has passed some floors of the tower, and four chapters, which unlocks the first elite
+    // battles.
     Progress& progress = Progress::of(player);
     for (std::size_t i = 0; i < 4 && i < progress.normal.size(); ++i)
         for (FubenPoint& point : progress.normal[i].Point) point.Stars = 3;

@@ -1,5 +1,5 @@
-// Each set is drawn from the design tables and lasts until the next one. Missions start with random progress,
-// as if others had worked on them.
+// Each set of shared missions is drawn from the design tables and lasts until the next set. Missions start
+// with random progress, as if others had worked on them.
 #include "server/world/missionsets.h"
 
 #include "game/Base/times.h"
@@ -86,7 +86,7 @@ void aim(const Player& player, MissionTaskRecord& task) {
     }
 }
 
-constexpr int noon = 12, evening = 20; ///< when the three kingdoms get new missions
+constexpr int noon = 12, evening = 20; ///< the hours at which the three kingdoms get new missions
 
 /// Seconds until the three kingdoms get new missions.
 Count kingdomsLeft(const Player& player) {
@@ -121,7 +121,7 @@ void tellChange(Player& player, MissionKind kind, const MissionTaskRecord& task)
 
 Count periodOf(const Player& player, MissionKind kind) {
     if (kind != Mission_CountryWar) return today(player) * 10;
-    // The evening's missions last until noon.
+    // The missions that appear in the evening last until noon of the next day.
     engine::Date begun = player.clock.date(player.clock.now() - noon * anHour);
     return ((begun.year * 100 + begun.month) * 100 + begun.day) * 10 + (begun.hour < evening - noon ? 1 : 2);
 }
@@ -132,8 +132,8 @@ TaskSet& setOf(Player& player, MissionKind kind) {
                    : kind == Mission_Special  ? sets.level
                                               : sets.trial;
     Count period = periodOf(player, kind);
-    // Older saves number the set that is in use before noon by today's date, not by that of the evening
-    // before. Keep such a set until noon.
+    // Before noon, older saves number the current set by today's date instead of yesterday's. Keep such a set
+    // until noon.
     if (period < set.period && set.period == today(player) * 10) set.period = period;
     if (std::exchange(set.period, period) == period) return set;
     set.country.clear();

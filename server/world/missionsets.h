@@ -12,7 +12,8 @@ Reply refreshCorpsMissions(Player& player);
 void allowCorpsMission(Player& player);
 Reply worldMissions(Player& player, E_WORLD_MISSION_TASK_TYPE type);
 
-/// Claims a mission by its index. For the three kingdoms, 0 claims the reward for the whole set.
+/// Claims the reward of a mission by its index. For the three kingdoms, index 0 claims the reward for the
+/// whole set.
 Reply claimTask(Player& player, MissionKind kind, int index);
 /// Advances the first open mission of each set by one step.
 void advanceSets(Player& player);
@@ -20,7 +21,7 @@ void advanceSets(Player& player);
 bool hasClaimable(Player& player, MissionKind kind);
 /// Updates missions that name a kingdom. Call it when the lord has changed kingdoms.
 void retargetMissions(Player& player);
-/// Tells the client which sets are available.
+/// Tells the client which sets of missions are available.
 void pushReleases(Player& player);
 /// Seconds until the three kingdoms get new missions; 0 in the second in which they do.
 Count untilNewSets(const Player& player);

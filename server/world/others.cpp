@@ -1,4 +1,4 @@
-// Every lord is made of pseudo-random numbers that depend only on his rank.
+// The other lords are made of pseudo-random numbers that depend only on their rank.
 #include "server/world/others.h"
 
 #include <algorithm>

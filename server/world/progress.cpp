@@ -1,4 +1,4 @@
-// Progress is stored in the form in which it is sent.
+// Progress in the campaign and the tower is stored in the form in which the client gets it.
 #include "server/world/progress.h"
 
 #include <algorithm>

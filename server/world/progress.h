@@ -24,13 +24,13 @@ inline constexpr auto wire<Progress> = std::tuple{
 
 /// The reply that describes the lord's progress in a type of dungeon.
 Reply progressReply(Player& player, DungeonsType type);
-/// Pushes the same to the client.
+/// Pushes the lord's progress in a type of dungeon to the client.
 void pushProgress(Player& player, DungeonsType type);
 
-/// Ends an automatic climb if its time is up.
+/// Ends an automatic climb of the tower if its time is up.
 void settleClimb(Player& player);
 
-/// How often the lord may still buy a row of `vipfunction` today; nullptr if that is not counted here.
+/// How often the lord may still buy a row of `vipfunction` today; nullptr if these purchases are not counted.
 Count* purchasesLeft(Player& player, int function);
 /// Allows the lord to buy attempts `more` times at every point of the campaign: each point counts separately.
 void allowPointPurchases(Player& player, Count more);

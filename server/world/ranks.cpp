@@ -1,5 +1,5 @@
-// Slots alternate between two rows. Fighters in the same row need a full `rankDepth` between them; those of
-// the other row stand in the gaps.
+// The slots of a line-up alternate between two rows. Fighters in the same row need a full `rankDepth` between
+// them; those of the other row stand in the gaps.
 #include "server/world/ranks.h"
 
 #include <cmath>

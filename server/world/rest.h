@@ -3,8 +3,8 @@
 
 #include "server/player.h"
 
-/// Seconds to recover one point of either.
+/// Seconds to recover one point of stamina or endurance.
 inline constexpr Count restForAPoint = 5 * 60;
 
-/// Adds the points that are due, up to the lord's caps.
+/// Adds the points of stamina and endurance that are due, up to the lord's caps.
 void recover(Player& player);

@@ -77,7 +77,7 @@ TEST(Figures, MovementsAndTheirEventsAreReportedInOrder) {
     EXPECT_EQ(watched.take(), "");
     figure.pace = 1;
 
-    // A movement that is started while the figure is paused begins afterwards.
+    // A movement that is started while the figure is paused plays after the pause.
     figure.paused = true;
     figure.play("swing");
     stage.pass(1);

@@ -490,9 +490,9 @@ TEST(Texts, LinesBreakOnlyWhereAllowed) {
         {"一二三四五", 0, 0, {"一二三四五"}},
         {"一二三四五", 60, 0, {"一二三", "四五"}},
         {"一二三，四五", 60, 0, {"一二", "三，四", "五"}},     // no line starts with a comma
-        {"一二（三四）五", 60, 0, {"一二", "（三", "四）五"}}, // none ends with an opening bracket
+        {"一二（三四）五", 60, 0, {"一二", "（三", "四）五"}}, // no line ends with an opening bracket
         {"一\n\n二三", 60, 0, {"一", "", "二三"}},
-        {"一二三四", 60, 40, {"一", "二三四"}}, // the first 40 pixels of the line are taken
+        {"一二三四", 60, 40, {"一", "二三四"}}, // the first 40 pixels of the first line are already taken
         {"一二三四", 60, 60, {"", "一二三", "四"}},
         {"go home now", 60, 0, {"go ", "home ", "now"}},
         {"，，，，，", 40, 0, {"，，", "，，", "，"}},
@@ -527,7 +527,8 @@ TEST(Texts, LineSpacingIsTheDistanceBetweenLines) {
     TestStage stage;
     for (float line : {1.1f, 1.2f, 1.6f}) {
         TextStyle style{.size = 20, .line = line};
-        EXPECT_EQ(Text("一", style).size(), (Size{20, 24})) << line; // does not move a single line
+        // Line spacing does not affect a single line.
+        EXPECT_EQ(Text("一", style).size(), (Size{20, 24})) << line;
 
         Text text("一\n\n二", style);
         RichText rich;

@@ -222,7 +222,7 @@ TEST(TextFields, AcceptTypedAndComposedText) {
     ASSERT_EQ(stage.typist(), &field);
     stage.typist()->composes("yun'zhong", 3);
     EXPECT_EQ(field.text(), "");
-    stage.typist()->pressed(Key::Backspace); // goes to the input method while it composes
+    stage.typist()->pressed(Key::Backspace); // during composition, the input method handles this key
     stage.typist()->typed("云中君");
     stage.typist()->pressed(Key::Left);
     stage.typist()->pressed(Key::Backspace);

@@ -45,7 +45,7 @@ TEST_F(Messages, ACallbackIsDroppedWhenItsScreenCloses) {
 TEST_F(Messages, ASecondRequestReplacesTheFirst) {
     Packet_GetShopList.ask(life, {ShopType::Contest}, [&] { called += 100; });
     Packet_GetShopList.ask(life, {ShopType::Legion}, [&] { ++called; });
-    reply(MS_C_SHOPLIST_RETURN, "[0]"); // the first is refused; the second may still be answered
+    reply(MS_C_SHOPLIST_RETURN, "[0]"); // refuses the first request; the second may still get its reply
     EXPECT_TRUE(notes.overlay);
     reply(MS_C_SHOPLIST_RETURN, "[1,[3,6],[]]");
     EXPECT_EQ(called, 1);

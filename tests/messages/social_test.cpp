@@ -82,7 +82,7 @@ TEST_F(Messages, ARefusedRenameHasItsErrorCodeAsStatus) {
 
 TEST_F(Messages, EachMissionListHasItsOwnCacheAndCallback) {
     reply(MS_C_GET_DALIY_TASK_INFO, "[1,0,[[1,0,501,1,0]]]");
-    EXPECT_TRUE(server_NormalMissionMainLineDB->empty()); // no list was requested
+    EXPECT_TRUE(server_NormalMissionMainLineDB->empty()); // ignored: the client has not requested a list
     Packet_GetNormalMissionData.ask(life, {Mission_Daily}, [&] { ++called; });
     reply(MS_C_GET_DALIY_TASK_INFO, R"([1,1,"35",[[0,541],[1,542]],[[3,0,501,1,0],[4,1,502,0,0]]])");
     EXPECT_EQ(called, 1);

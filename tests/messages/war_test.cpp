@@ -34,7 +34,7 @@ TEST_F(WarMessages, CityStatesAreUnpackedFromTheirBits) {
 
     reply(MS_C_BS_ALL_CITY_STATE, cities({1}, 7)); // ignored: seven words are too few for 254 cities
     EXPECT_EQ(war.GetCityState(CityId(1)), COUNTRYWAR_CITY_PEACE);
-    // The words may be signed.
+    // The server may send the 32-bit words as signed numbers.
     EXPECT_EQ(WarCities::unpack({{-1}, std::vector<std::int64_t>(30), std::vector<COUNTRY_TYPE>(30)})
                   ->GetCityState(CityId(30)),
               COUNTRYWAR_CITY_BURN);

@@ -203,7 +203,8 @@ TEST_F(Lord, BuysInShops) {
     enter();
     EXPECT_TRUE(server_ShopOpenDB->shown);
     EXPECT_TRUE(ask(Packet_GetShopList, {ShopType::Mall}));
-    const Goods first = server_shopDB->goods.at(0); // costs 8, then 2 more each, up to 20; five are on sale
+    // Costs 8, and 2 more after each purchase, up to 20; five are on sale.
+    const Goods first = server_shopDB->goods.at(0);
     Count gold = server_mainDB->gold, held = server_itemDB->GetItemNumberByTempId(first.ItemID);
     EXPECT_TRUE(ask(Packet_BuyItem, {ShopType::Mall, ShopId(1), first.Grid, 3}));
     EXPECT_EQ(server_mainDB->gold, gold - (8 + 10 + 12));

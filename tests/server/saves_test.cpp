@@ -87,7 +87,7 @@ TEST_F(Saves, AnOlderSaveLosesNothing) {
 }
 
 TEST_F(Saves, AnOlderSaveGainsNewerChapters) {
-    startWith(committed); // contains one point of each kind
+    startWith(committed); // this save contains one point of each kind
     const Progress &old = Progress::of(server->lord("liubei1")),
                    &fresh = Progress::of(server->lord("guanyu"));
     ASSERT_EQ(old.normal.size(), fresh.normal.size());
