@@ -184,7 +184,7 @@ void Canvas::picture(const Picture& picture, const Rect& area, Colour colour) {
     Rect seen{area.x + image.trim.x * x, area.top() - image.trim.y * y - height, width, height};
     Vec corner = image.corner;
     inside->whole(*image.texture, transform(), seen, {corner.x, corner.y + image.part.height},
-                  {corner.x + image.part.width, corner.y}, inside->shade(colour));
+                    {corner.x + image.part.width, corner.y}, inside->shade(colour));
 }
 
 void Canvas::picture(const Picture& picture, const Rect& area, const Insets& slice, Colour colour) {

@@ -129,7 +129,7 @@ std::optional<double> Json::number() const {
     return {};
 }
 
-std::optional<std::int64_t> Json::whole() const {
+std::optional<std::int64_t> Json::integer() const {
     if (auto whole = std::get_if<std::int64_t>(&value)) return *whole;
     if (auto text = std::get_if<std::string>(&value)) {
         std::int64_t whole = 0;

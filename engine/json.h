@@ -40,7 +40,7 @@ public:
 
     /// An integer. Strings, bools and floating-point numbers are converted if their value is integral;
     /// anything else gives nullopt.
-    std::optional<std::int64_t> whole() const;
+    std::optional<std::int64_t> integer() const;
     std::optional<double> number() const;
     /// A string as it is, a number as text; "" for anything else.
     std::string string() const;

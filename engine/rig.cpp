@@ -58,7 +58,7 @@ Rig::Rig(const Json& file) {
                           number(bone["sy"], 1), number(bone["a"], 1)}});
     }
     auto known = [&](const Json& bone) {
-        auto place = bone.whole().value_or(-1);
+        auto place = bone.integer().value_or(-1);
         return place >= 0 && place < std::int64_t(bones.size()) ? int(place) : -1;
     };
     for (auto& from : file["movements"].list()) {

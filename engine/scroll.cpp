@@ -142,7 +142,7 @@ void ScrollView::follow(Vec point, double seconds) {
     content->position = bounces ? near + (wanted - near) * .5f : near;
     // An averaged speed: if the finger rests before it is lifted, the view does not keep moving.
     if (seconds > 0) swing = swing * .6f + (content->position - before) * float(.4 / seconds);
-    report(wanted - near);
+    notifyScrolling(wanted - near);
 }
 
 void ScrollView::swingOn(double seconds) {
@@ -167,11 +167,11 @@ void ScrollView::frame(double seconds) {
     } else if (swing != Vec{}) {
         swingOn(seconds);
     }
-    report({});
+    notifyScrolling({});
 }
 
 /// `pull`: how far the finger drags the inner area beyond its end.
-void ScrollView::report(Vec pull) {
+void ScrollView::notifyScrolling(Vec pull) {
     Vec now = content->position, before = std::exchange(seen, now), room = minPosition();
     if (now == before && pull == Vec{}) return;
     struct End {

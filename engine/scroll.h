@@ -79,7 +79,7 @@ private:
     bool scrollsVertically() const;
     void follow(Vec point, double seconds);
     void swingOn(double seconds);
-    void report(Vec pull);
+    void notifyScrolling(Vec pull);
 
     std::optional<Glide> glide;
     Vec swing; ///< speed in units per second

@@ -20,7 +20,7 @@ public:
     Store(const Store&) = delete;
 
     bool flag(std::string_view key) const { return at(key).flag(); }
-    std::int64_t whole(std::string_view key) const { return at(key).whole().value_or(0); }
+    std::int64_t integer(std::string_view key) const { return at(key).integer().value_or(0); }
     std::string text(std::string_view key) const { return at(key).string(); }
     /// A value of any type.
     const Json& at(std::string_view key) const;

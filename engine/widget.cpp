@@ -31,11 +31,11 @@ void Button::setPictures(std::string_view usual, std::string_view whenPressed,
 
 void Button::setEnabled(bool enabled) {
     able = enabled;
-    if (!able) press(false);
+    if (!able) setPressed(false);
     updatePicture();
 }
 
-void Button::press(bool pressed) {
+void Button::setPressed(bool pressed) {
     if (down == pressed) return;
     down = pressed;
     if (down) rest = scale;
@@ -50,7 +50,7 @@ void Button::updatePicture() {
 
 void Button::touched(const Touch& touch) {
     if (!able) return;
-    if (touch.phase != TouchPhase::Moved) press(touch.phase == TouchPhase::Began);
+    if (touch.phase != TouchPhase::Moved) setPressed(touch.phase == TouchPhase::Began);
     // Both callbacks may remove this button: its memory is freed only at the end of the frame.
     Sprite::touched(touch);
     if (touch.phase == TouchPhase::Ended) callBack(onTap);

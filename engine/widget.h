@@ -31,7 +31,7 @@ public:
     std::unique_ptr<Node> clone() const override { return std::make_unique<Button>(*this); }
 
 private:
-    void press(bool pressed);
+    void setPressed(bool pressed);
     void updatePicture();
 
     Picture normal, pressed, disabled;

@@ -67,7 +67,7 @@ struct Server::Inside {
             !saved::read(store.at("accounts"), accounts) || !(all.absent() || all.isList()))
             return false;
         return std::ranges::all_of(all.list(), [&](const Json& lord) {
-            auto world = lord[1].whole(), id = lord[2]["id"].whole();
+            auto world = lord[1].integer(), id = lord[2]["id"].integer();
             return lord[0].isText() && world && id &&
                    makeLord(lord[0].string(), int(*world), *id).load(lord[2]);
         });

@@ -296,7 +296,7 @@ TEST_F(LegionBuildings, MoreDonationsCanBeBoughtOnceTheDailyOnesAreUsedUp) {
         expectToast("捐献成功");
         EXPECT_EQ(text("Label_count"), std::to_string(left));
     }
-    EXPECT_EQ(clientStore().at("countFree").whole(), 0);
+    EXPECT_EQ(clientStore().at("countFree").integer(), 0);
     EXPECT_EQ(text("Label_MNum"), "328,200");
     reopen(charity);
     EXPECT_EQ(text("Image_bulebg/Label_given"), "7");

@@ -123,8 +123,8 @@ TEST_F(Game, ANewPlayerRegistersChoosesAServerAndCreatesALord) {
     pass(1);
     auto asked = Json::parse(sent(Packet_CreateCharacter).back())->list();
     ASSERT_EQ(asked.size(), 5u);
-    EXPECT_EQ(asked[0].whole(), 2);
-    EXPECT_EQ(asked[3].whole(), 0) << "the code of a name that was typed";
+    EXPECT_EQ(asked[0].integer(), 2);
+    EXPECT_EQ(asked[3].integer(), 0) << "the code of a name that was typed";
     EXPECT_EQ(stage.scenes(), 1);
     EXPECT_TRUE(find("14008"));
     EXPECT_EQ(server_mainDB->name, "张翼德");

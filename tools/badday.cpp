@@ -39,7 +39,8 @@ auto& randomItem(List& list, Dice& chance) {
 void falsify(Json& value, Dice& chance) {
     static constexpr std::int64_t odd[] = {0, -1, 1, 2, 7, 100, 255, 99999, -99999, INT32_MAX, INT32_MIN};
     if (value.list().empty()) {
-        value = value.isText() && !value.whole() ? Json("|size|999|龙\n%s{}") : Json(randomItem(odd, chance));
+        value =
+            value.isText() && !value.integer() ? Json("|size|999|龙\n%s{}") : Json(randomItem(odd, chance));
         return;
     }
     Json::List& list = value.edit();

@@ -35,7 +35,7 @@ LoadingNewLayer::LoadingNewLayer(Style style) : Screen("Image/LoadingLayer.json"
     widget("Image_Bar_Bg").visible = style == TYPELOADING_BAR;
     widget("Image_no_Bar_Bg").visible = style == TYPELOADING_NO_BAR || style == TYPELOADING_START;
     widget("logo").visible = style == TYPELOADING_START;
-    if (style == TYPELOADING_BAR) ride();
+    if (style == TYPELOADING_BAR) startRider();
     if (style == TYPELOADING_NO_BAR || style == TYPELOADING_START) rideOnTheSpot();
 }
 
@@ -72,7 +72,7 @@ void LoadingNewLayer::closeDoors(std::function<void()> then) {
     doors->play("Animation4");
 }
 
-void LoadingNewLayer::ride() {
+void LoadingNewLayer::startRider() {
     auto& bar = widget("Image_Bar_Bg");
     runner = &bar.add<Figure>("loading");
     runner->position = {-bar.size.width / 2, 10};

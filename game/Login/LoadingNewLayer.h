@@ -45,7 +45,7 @@ protected:
 
 private:
     void closeDoors(std::function<void()> closed);
-    void ride();
+    void startRider();
     void step();
     void finish();
 

@@ -44,7 +44,7 @@ inline bool absentOrEmpty(const Json& json) {
 template <std::integral T>
 bool read(const Json& json, T& out) {
     if (absentOrEmpty(json)) return true;
-    auto whole = json.whole();
+    auto whole = json.integer();
     // Servers send some integers with a fraction, which is cut off.
     if (auto number = json.number(); !whole && number && std::abs(*number) < largest)
         whole = std::int64_t(*number);

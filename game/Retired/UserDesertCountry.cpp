@@ -140,7 +140,7 @@ private:
     }
 
     const Strengths strengths;
-    const int recommended = int(clientStore().whole("country")); ///< saved at the lord's creation; 0: none
+    const int recommended = int(clientStore().integer("country")); ///< saved at the lord's creation; 0: none
     Carousel countries = GetFlagInfo(GetCountry(recommended).empty() ? server_mainDB->nCountry : recommended);
     std::array<Node*, 3> flags{}; ///< the flags of Wei, Shu and Wu
 };

@@ -16,14 +16,14 @@ using namespace engine;
 TEST(Json, ConvertsBetweenNumbersAndTexts) {
     auto json = *Json::parse(R"([12, "34", 5.5, "x", [1, [2]], {"a": 7}, 9007199254740993, true, "6.0"])");
     EXPECT_EQ(json[0].string(), "12");
-    EXPECT_EQ(json[1].whole(), 34);
-    EXPECT_EQ(json[2].whole(), std::nullopt);
+    EXPECT_EQ(json[1].integer(), 34);
+    EXPECT_EQ(json[2].integer(), std::nullopt);
     EXPECT_EQ(json[2].string(), "5.5");
-    EXPECT_EQ(json[3].whole(), std::nullopt);
-    EXPECT_EQ(json[4][1][0].whole(), 2);
-    EXPECT_EQ(json[5]["a"].whole(), 7);
-    EXPECT_EQ(json[6].whole(), 9007199254740993);
-    EXPECT_EQ(json[8].whole(), 6);
+    EXPECT_EQ(json[3].integer(), std::nullopt);
+    EXPECT_EQ(json[4][1][0].integer(), 2);
+    EXPECT_EQ(json[5]["a"].integer(), 7);
+    EXPECT_EQ(json[6].integer(), 9007199254740993);
+    EXPECT_EQ(json[8].integer(), 6);
     EXPECT_TRUE(json[99].absent());
     EXPECT_EQ(*Json::parse(json.text()), json);
 }
@@ -94,9 +94,9 @@ TEST(Store, KeepsValuesAndSurvivesABrokenFile) {
     Store again(file);
     EXPECT_TRUE(again.flag("FightSet"));
     EXPECT_EQ(again.text("server_name"), "桃园");
-    EXPECT_EQ(again.whole("day"), 7);
+    EXPECT_EQ(again.integer("day"), 7);
     std::ofstream(file) << "{half";
-    EXPECT_EQ(Store(file).whole("day"), 0);
+    EXPECT_EQ(Store(file).integer("day"), 0);
 }
 
 TEST(Characters, TextsAreSplitAtCharacterBoundaries) {

@@ -29,10 +29,10 @@ std::vector<CityRoadNode> Loadcityroad_editData() {
     if (!net) return log("war: cannot read tables/cityroad_edit.json"), std::vector<CityRoadNode>();
     std::vector<CityRoadNode> all;
     for (const Json& entry : net->list()) {
-        CityRoadNode city{CityId(entry[E_CityRoad_Struct_Node].whole().value_or(0)),
+        CityRoadNode city{CityId(entry[E_CityRoad_Struct_Node].integer().value_or(0)),
                           pointOf(entry[E_CityRoad_Struct_Place])};
         for (const Json& target : entry[E_CityRoad_Struct_TarGets].list()) {
-            CityRoadTarget road{CityId(target[E_CityRoad_Struct_TarGetNode].whole().value_or(0))};
+            CityRoadTarget road{CityId(target[E_CityRoad_Struct_TarGetNode].integer().value_or(0))};
             for (const Json& point : target[E_CityRoad_Struct_TarGetPoint].list())
                 road.Points.push_back(pointOf(point));
             city.TarGetArrs.push_back(std::move(road));

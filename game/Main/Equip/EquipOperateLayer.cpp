@@ -71,11 +71,11 @@ EquipOperateLayer::EquipOperateLayer(Grid first, E_OPERATER operation, std::opti
     auto card = [this](Change) { updateEquipInfo(shownLevel); };
     life.keep(server_mainDB.changed.listen(card));
     life.keep(server_matrixDB.changed.listen(card));
-    life.keep(server_equipDB.changed.listen([this](Change) { follow(); }));
+    life.keep(server_equipDB.changed.listen([this](Change) { onEquipmentChanged(); }));
     life.keep(Session::current().network.reconnected.listen([this] { reconnected = true; }));
 }
 
-void EquipOperateLayer::follow() {
+void EquipOperateLayer::onEquipmentChanged() {
     if (!CheckBHaveEquipByGrid(grid)) return remove();
     // Normally the tab itself requested the change and animates it. It has to be rebuilt if the reply was
     // lost with the connection, or if another screen changed the piece while this one was covered.

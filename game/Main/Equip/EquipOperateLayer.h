@@ -28,7 +28,7 @@ public:
 
 private:
     void ToLayerByType();
-    void follow();
+    void onEquipmentChanged();
     void page(int step);
 
     Grid grid;

@@ -56,12 +56,12 @@ Costs GetXLExpendTableByXLID(Grid grid, int plan) {
 
 const XilianPlan& GetPlanType() {
     for (const XilianPlan& plan : xilianPlans)
-        if (plan.id == clientStore().whole(planKey) && (!plan.gate || openFor(*plan.gate))) return plan;
+        if (plan.id == clientStore().integer(planKey) && (!plan.gate || openFor(*plan.gate))) return plan;
     return xilianPlans.front();
 }
 
 int GetXLTimes() {
-    auto found = std::ranges::find(xilianTimes, clientStore().whole(timesKey));
+    auto found = std::ranges::find(xilianTimes, clientStore().integer(timesKey));
     return found == xilianTimes.end() ? xilianTimes.front() : *found;
 }
 
@@ -81,9 +81,9 @@ bool CheckBCanXilian(Grid grid) {
 }
 
 bool CheckFirstXL() {
-    bool first = clientStore().whole(dayKey) != GetCurDate().day;
+    bool first = clientStore().integer(dayKey) != GetCurDate().day;
     clientStore().set(dayKey, GetCurDate().day);
-    return first || clientStore().whole(agreedKey) == 0;
+    return first || clientStore().integer(agreedKey) == 0;
 }
 
 void agreeToDiscard() {

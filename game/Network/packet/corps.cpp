@@ -67,7 +67,7 @@ void check(CorpsOfficial& position) {
 struct GetApplications : PrefixedWithOne<Applications> {
     using PrefixedWithOne::PrefixedWithOne;
     void dispatch(NetPacket packet, bool quietly, int slot) override {
-        kinds.push_back(Applications(packet.body.at(1).whole().value_or(0)));
+        kinds.push_back(Applications(packet.body.at(1).integer().value_or(0)));
         PrefixedWithOne::dispatch(std::move(packet), quietly, slot);
     }
     void receive(Body* body) override {

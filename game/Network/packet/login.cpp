@@ -122,7 +122,7 @@ static Push Packet_UpdateBaseInfo(MS_C_UPDATE_BASE, [](Body& body) {
     int risen = 0, last = server_mainDB->level;
     server_mainDB.update([&](MainDataRecord& lord) {
         for (const auto& change : changes) {
-            auto index = change[0].whole().value_or(0);
+            auto index = change[0].integer().value_or(0);
             std::size_t place = wirePosition(index);
             setValue(lord, place, change[1]);
             if (hasExtraValue(index)) setValue(lord, place + 1, change[2]);

@@ -138,7 +138,7 @@ Push Packet_GetNotifyMissionChange(
         if (mode != 0) return;
         MissionTaskRecord mission{body.rest<MissionRecord>()};
         body.skip(5);
-        mission.Index = int(body.next<engine::Json>().whole().value_or(0));
+        mission.Index = int(body.next<engine::Json>().integer().value_or(0));
         if (!body.malformed && mission.TaskID) missionChanged.publish(kind, mission);
     },
     toast("通知任务状态失败"));

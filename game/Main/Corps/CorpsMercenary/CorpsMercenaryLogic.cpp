@@ -17,8 +17,8 @@ void SaveTimeStatus(const engine::Date& today) {
 
 bool IsTimeJudge(const engine::Date& today) {
     const engine::Store& store = clientStore();
-    return store.whole("nTimeDay") == today.day && store.whole("nTimeMonth") == today.month &&
-           store.whole("nTimeYears") == today.year;
+    return store.integer("nTimeDay") == today.day && store.integer("nTimeMonth") == today.month &&
+           store.integer("nTimeYears") == today.year;
 }
 
 void SaveCheckBoxStatus(bool ticked) { clientStore().set("nBoxState", ticked); }
