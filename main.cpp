@@ -40,7 +40,7 @@ int main(int count, char** words) {
     Settings settings;
     for (const std::string& word : settings.read(asked)) engine::log("unknown setting {}", word);
 
-    // The veteran's saves are kept apart from the player's own.
+    // The level 60 lord of `sanguo veteran` is saved in a folder of his own.
     std::filesystem::path folder = veteran ? playersFolder() / "veteran" : playersFolder();
     engine::FolderLock lock(folder);
     if (lock.taken()) {

@@ -28,8 +28,8 @@ std::optional<std::pair<int, int>> Atlas::take(int w, int h) {
         if (!best) return {};
         return cut(*best, fit(*best));
     };
-    // Prefers a shelf that is hardly higher than the area, then a new shelf, then any shelf that is high
-    // enough.
+    // Prefers a shelf that is only slightly taller than the area, then a new shelf, then any shelf that is
+    // tall enough.
     if (auto place = search(h + h / 4 + 4)) return place;
     int bottom = shelves.empty() ? 0 : shelves.back().y + shelves.back().height;
     int tall = std::min((h + 7) / 8 * 8, height - bottom);

@@ -39,8 +39,8 @@ struct LayoutFiles::Inside {
 
     // State while a file is being read:
     std::map<std::string, LayoutLine, std::less<>> own;
-    /// Unknown words that have a value, each with its file and line. Such a word is valid if the definition
-    /// of the node's kind contains `@word@`.
+    /// Words with a value that are not properties of a node, each with its file and line. They are errors
+    /// unless the definition of the node's kind uses them as `@word@`.
     std::vector<std::pair<std::string, std::string>> unused;
     int nodes = 0;
     bool limitLogged = false; ///< whether "too many nodes" was logged

@@ -184,7 +184,7 @@ void Canvas::picture(const Picture& picture, const Rect& area, Colour colour) {
     Rect seen{area.x + image.trim.x * x, area.top() - image.trim.y * y - height, width, height};
     Vec corner = image.corner;
     inside->whole(*image.texture, transform(), seen, {corner.x, corner.y + image.part.height},
-                    {corner.x + image.part.width, corner.y}, inside->shade(colour));
+                  {corner.x + image.part.width, corner.y}, inside->shade(colour));
 }
 
 void Canvas::picture(const Picture& picture, const Rect& area, const Insets& slice, Colour colour) {
@@ -261,8 +261,8 @@ namespace {
 
 float cross(Vec a, Vec b) { return a.x * b.y - a.y * b.x; }
 
-/// Returns for each point how far it moves if the edges that meet there move outwards by 1. The result is
-/// never above 2, which a sharp corner would exceed.
+/// Returns for each point how far it moves if the edges that meet there move outwards by 1. The distance is
+/// limited to 2, because sharp corners would otherwise move much too far.
 std::vector<Vec> outwardOffsets(const std::vector<Vec>& points, bool closed) {
     std::vector<Vec> result(points.size());
     std::size_t count = points.size();

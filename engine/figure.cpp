@@ -199,7 +199,7 @@ struct Figure::Inside {
     struct Bone {
         Transform place;
         float alpha;
-        int fader; ///< index of the first bone below full alpha from the root to this one; -1: none
+        int fader; ///< on the way from the root to this bone, the first one with alpha below 1; -1: none
     };
     std::vector<Bone> bones;   ///< in the current pose, once updateBones() was called
     bool bonesUpdated = false; ///< whether `bones` is up to date

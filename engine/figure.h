@@ -43,8 +43,8 @@ public:
     /// is reported in the next frame all the same, so that nobody waits forever because a file is missing.
     bool play(std::string_view movement);
     bool play(int number);
-    /// playFrom() jumps to a frame of the current movement and plays on from there. stopAt() stops at the
-    /// frame.
+    /// playFrom() jumps to a frame of the current movement and plays on from there. stopAt() jumps to a frame
+    /// and stops there.
     void playFrom(int frame);
     void stopAt(int frame);
     static constexpr double frameRate = 60; ///< frames per second, as counted by playFrom() and stopAt()

@@ -202,7 +202,7 @@ std::unique_ptr<Node> make(const Blueprint& plan, const Rect& parent) {
             return made;
         }
         case Kind::Layout: {
-            // A layout that contains itself would never end.
+            // Limits the nesting, because a layout that contains itself would be built endlessly.
             static int inside = 0;
             if (inside >= 8) {
                 log("layouts: {} contains itself", text(Word::Picture));

@@ -24,12 +24,13 @@ constexpr std::pair<std::string_view, Kind> kinds[] = {
     {"PageView", Kind::PageView},   {"Figure", Kind::Figure},
 };
 
+/// The kind of value that a layout word takes. Maybe: a pair of numbers that may be left out.
 enum class Value { None, Number, Pair, Length, Colour, Text, Maybe };
 
 struct Known {
     std::string_view name;
     Word word;
-    Value value = Value::None; ///< Value::Maybe: a pair of numbers that may be left out
+    Value value = Value::None; ///< the kind of value that follows the word
 };
 constexpr Known known[] = {
     {"w", Word::Width, Value::Length},

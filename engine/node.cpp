@@ -84,7 +84,8 @@ std::unique_ptr<Node> Node::detach() {
 
 void Node::remove() {
     if (!above) return;
-    // Moves the node to the stage first, because event handlers may remove or change anything they can reach.
+    // First makes the stage the node's owner, because event handlers may remove or change anything they can
+    // reach.
     auto self = leaveParent();
     Node& node = *self;
     Stage::current().drop(std::move(self));

@@ -43,7 +43,9 @@ public:
     bool visible = true; ///< a hidden node and its children take no touches
     bool clips = false;  ///< children are drawn and touched only inside this node's area
     bool paused = false; ///< stops its own actions and animation, but not those of its children
-    int z = 0; ///< higher is in front, below 0 behind the parent; if equal, the child added last is in front
+    /// A node is in front of siblings with a lower z. If z is equal, the one added last is in front. Nodes
+    /// with z below 0 are behind their parent.
+    int z = 0;
 
 private:
     // Declared here because every frame reads these together with the members above.

@@ -59,7 +59,8 @@ struct Renderer::Device {
         SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1"); // otherwise SDL does not batch if a driver is chosen
         if (hidden) {
             SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-            SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // otherwise signals become unread events
+            // Otherwise SDL turns signals such as Ctrl+C into events, which tests and tools do not read.
+            SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
             // OpenGL is the only driver that draws smoothly without a display.
             SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
         }
@@ -169,7 +170,8 @@ std::shared_ptr<Renderer::Page> Renderer::newPage() {
     auto page = std::make_shared<Page>();
     page->texture = {texture(SDL_TEXTUREACCESS_STATIC, pageSide, pageSide), pageSide, pageSide, true};
     if (!page->texture.raw) return nullptr;
-    // Everything uploaded to the page has a transparent border, so the rest need not be cleared.
+    // Reserves a white corner, for drawing plain colours (`whiteSpot`). The rest of the page need not be
+    // cleared, because every uploaded image brings its own transparent border.
     page->atlas.take(4, 4);
     SDL_Rect corner{0, 0, 4, 4};
     SDL_UpdateTexture(page->texture.raw.get(), &corner, Pixels(4, 4).colours.data(), 4 * 4);

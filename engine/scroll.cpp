@@ -225,7 +225,8 @@ Node& ListView::insert(std::unique_ptr<Node> one, int place) {
     place = std::clamp(place, 0, count());
     one->z = place ? row(place - 1)->z + 1 : 0;
     for (int i = count() - 1; i >= place; --i) row(i)->z = one->z + 1 + i - place;
-    // Forces a new layout: arrange() compares addresses, and a new row may have that of a removed one.
+    // Forces a new layout: arrange() compares the rows' addresses, and a new row may have the same address as
+    // a removed one.
     arranged.clear();
     return content->add(std::move(one));
 }
@@ -246,7 +247,8 @@ int ListView::placeOf(const Node& row) const {
 }
 
 void ListView::arrange() {
-    // Lays out the rows only if something has changed. Otherwise it would undo the actions that move rows.
+    // Lays out the rows only if something has changed. A new layout in each frame would undo actions that
+    // move rows.
     auto measured = [](auto& row) { return std::pair<const Node*, Size>(row.get(), row->box().size()); };
     if (gap == usedGap && size == usedSize && std::ranges::equal(content->children(), arranged, {}, measured))
         return;

@@ -134,9 +134,9 @@ public:
     int count() const;
     Node* page(int number) const;
     int shown() const; ///< index of the page on the screen; -1 if there are no pages
-    /// Turns to a page within `seconds`. Calls onTurn even if the page is already shown.
+    /// Scrolls to a page within `seconds`. Calls onTurn even if the page is already shown.
     void turnTo(int number, double seconds = .3);
-    /// Called when a page is turned to, by the player or by turnTo().
+    /// Called with the page's index when the player or turnTo() switches to a page.
     std::function<void(int number)> onTurn;
 
     bool wheelTurned(Vec notches) override;

@@ -79,7 +79,7 @@ struct Sound::Inside {
         playing.reset(path.empty() ? nullptr : Mix_LoadMUS(path.c_str()));
         if (!playing) return;
         setVolume();
-        // Looped music begins with the echo of its own end. Without a fade, it would start abruptly.
+        // Fades in, because looped music begins with the echo of its own end and would start abruptly.
         Mix_FadeInMusic(playing.get(), loops ? -1 : 0, fadeIn);
     }
 

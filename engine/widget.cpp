@@ -51,7 +51,8 @@ void Button::updatePicture() {
 void Button::touched(const Touch& touch) {
     if (!able) return;
     if (touch.phase != TouchPhase::Moved) setPressed(touch.phase == TouchPhase::Began);
-    // Both callbacks may remove this button: its memory is freed only at the end of the frame.
+    // onTouch may remove this button before onTap is called. This is safe, because the button's memory is
+    // freed only at the end of the frame.
     Sprite::touched(touch);
     if (touch.phase == TouchPhase::Ended) callBack(onTap);
 }

@@ -98,7 +98,7 @@ public:
     explicit Backdrop(std::string_view picture = {});
 
     Colour fill{0, 0, 0, 0}; ///< drawn behind the picture
-    float beyond = 0;        ///< extends beyond the screen by these units, to hide the picture's edges
+    float beyond = 0;        ///< units by which it extends beyond the screen, to hide the picture's edges
 
     Rect area() const override;
     void draw(Canvas& canvas) override;

@@ -21,7 +21,7 @@ static void limitTime() {
     alarm(maxRealSeconds);
 }
 
-/// Waits for any of the processes to end. Returns whether it succeeded, and prints its name if not.
+/// Waits until one of the processes ends. Returns whether that process succeeded; if not, prints its name.
 static bool waitForNext(std::map<pid_t, std::string>& running) {
     int status = 0;
     auto ended = running.extract(wait(&status));

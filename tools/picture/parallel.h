@@ -7,7 +7,7 @@
 
 struct Job {
     std::string name;
-    std::function<bool()> run; ///< returns whether it succeeded
+    std::function<bool()> run; ///< returns whether the job succeeded
 };
 
 /// Prints the names of the jobs that fail, crash or hang, and returns the number of these jobs.

@@ -1,4 +1,4 @@
-// The bag: its tabs, an empty one, and its dialogs for using and selling items.
+// The bag: its tabs, an empty bag, and the dialogs for using and selling items.
 #include "game/Main/Item/doors.h"
 #include "tools/picture/shots.h"
 

@@ -12,7 +12,7 @@ void list(PlayedGame& game) {
     game.pass(.4);
 }
 
-/// Opens the details of one of the veteran's generals, numbered from 0, after some training.
+/// Gives one of the lord's generals some training and opens his details. `which` is his index.
 void pages(PlayedGame& game, std::size_t which, std::initializer_list<const char*> taps = {}) {
     Player& lord = game.server.lord("liubei1");
     GeneralRecord& general = lord.generals.at(which);

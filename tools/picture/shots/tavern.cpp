@@ -23,7 +23,7 @@ static void reveal(PlayedGame& game) {
     game.pass(1.2);
 }
 
-/// Gets a guardian from the tavern whom the lord already has, and who is therefore converted into souls.
+/// Draws a guardian whom the lord already has. The new one is therefore converted into souls.
 static void twice(PlayedGame& game) {
     game.server.lord("liubei1").addGeneral(GeneralId(7004));
     visit(game);
