@@ -30,7 +30,8 @@ std::unique_ptr<SceneScript> plainScript(const BattleData& record) {
 }
 
 std::unique_ptr<Node> darkness() {
-    constexpr float shaking = 40; // units beyond the screen's edges, more than any shake
+    // How many units the darkness extends beyond the screen's edges. No shake moves it further than that.
+    constexpr float shaking = 40;
     auto layer = std::make_unique<Backdrop>();
     layer->fill = BlackLayerColour4;
     layer->beyond = shaking;

@@ -71,7 +71,8 @@ public:
     engine::Signal<FightPos> aimed; ///< new target of the player's casts; empty if all enemies are dead
     engine::Signal<Combatant&> UpFighterBlood;
     engine::Signal<Combatant&> UpFighterEngine; ///< the engine points of a fighter or guardian changed
-    /// The damage of a hit after the shield (negative: a heal), and whether it belongs to a cast.
+    /// A fighter was hit: the damage that his shield let through (negative: a heal), and whether the hit
+    /// belongs to a cast.
     engine::Signal<Combatant&, double, bool> hurt;
     engine::Signal<Combatant&, Count> engineGained; ///< engine points given or taken, to be shown as a number
     engine::Signal<Combatant&, int> casting;        ///< a fighter starts his engine skill, at level 1 to 3
@@ -81,7 +82,7 @@ public:
     engine::Signal<> TakeAllBox;                 ///< the dropped boxes are collected
     engine::Signal<bool> darkened;               ///< IsShowBlackLayer() has changed
     engine::Signal<std::string_view> sound;
-    engine::Signal<int> shaken; ///< the field has to shake; passes the `count` for VibrationSceen()
+    engine::Signal<int> shaken; ///< the field has to shake; the value is the `count` of VibrationSceen()
     engine::Signal<> finished;  ///< the result can be shown now; it is in the record
 
     // The player's commands. In a battle between lords he can neither cast nor aim.
@@ -102,7 +103,7 @@ public:
     /// Start or end the wave, unless the script's StarFight() or EndFight() delays that.
     void StarFight_SenenSprite();
     void EndFight_SenenSprite();
-    /// Start or end the wave without asking the script.
+    /// Start or end the wave at once; the script cannot delay it.
     void StarFight();
     void EndFight();
     /// Interrupt and resume a wave for a story: meanwhile nobody takes a turn and the countdown stops.

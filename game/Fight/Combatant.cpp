@@ -17,8 +17,8 @@ namespace fight {
 namespace {
 constexpr double retryTime = .1; ///< seconds until a stunned, frozen or flying fighter tries his turn again
 constexpr double fadeTime = 3;   ///< seconds in which a dead fighter fades out
-/// Where guardians appear. Each has his own side, because both often cast at once. They are high enough for
-/// their projectiles to be seen, but below the title.
+/// Where the guardians of the two sides appear. The places differ, because both guardians often cast at once.
+/// They are high enough for the guardians' projectiles to be seen, but below the HUD's title.
 constexpr Vec ownGuardianPosition{470, 365}, enemyGuardianPosition{670, 365};
 constexpr int stepAsideTag = 1;
 } // namespace

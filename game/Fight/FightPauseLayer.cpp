@@ -1,4 +1,5 @@
-// The dialog's check box switches music and sound effects: a player who wants silence wants both off.
+// The dialog's check box switches music and sound effects together, because a player who wants silence wants
+// both off.
 #include "game/Fight/FightPauseLayer.h"
 
 #include "game/Audio/AudioUtil.h"

@@ -101,7 +101,7 @@ private:
     }
 
     /// Whether the campaign already contains this result. After a reconnect the campaign is requested before
-    /// the report is sent again, so it is up to date.
+    /// the report is sent again, so the campaign's data is up to date.
     bool recorded() const {
         using enum DungeonsType;
         return std::ranges::any_of(std::array{Normal, Elite, Activity, ClimbingTower}, [this](auto type) {

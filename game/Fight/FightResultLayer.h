@@ -11,9 +11,9 @@ namespace fight {
 
 class Battle;
 
-/// Sends the report, if the battle needs one, at once. `next` is called when the player closes the result,
-/// `unreported` when he leaves after the server has refused the report. Returns nullptr if the screen cannot
-/// be created.
+/// If the battle has to be reported, the report is sent at once. `next` is called when the player closes the
+/// result, `unreported` when he leaves after the server has refused the report. Returns nullptr if the screen
+/// cannot be created.
 std::unique_ptr<engine::Node> createFightResultLayer(const Battle& battle, std::function<void()> next,
                                                      std::function<void()> unreported);
 

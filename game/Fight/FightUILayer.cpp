@@ -106,7 +106,8 @@ void FightUILayer::addGuardian(Combatant& guardian) {
     auto cast = [this] {
         if (!guardianCard->full() || battle.record.IsPKScene()) return;
         battle.UseHufaSkill();
-        // If the cast has begun, the card is no longer full and has already shown the burst of light.
+        // Show the burst of light even if the guardian could not cast. If he did, his card has already shown
+        // it, and is no longer full.
         if (guardianCard->full()) guardianCard->lights.burst();
     };
     ::onTap(parts.tapArea, cast, false);

@@ -23,8 +23,8 @@ namespace fight {
 
 class UIAminationObj : public engine::Figure {
 public:
-    /// Adds the figure to `parent`, facing left if `flip` is set. Returns nullptr if the table has no such
-    /// row. Heavy hits shake `parent`, whose position has to be 0,0.
+    /// Adds the figure to `parent`, facing left if `flip` is set. Returns nullptr if the general or
+    /// monster does not exist. Heavy hits shake `parent`, whose position has to be 0,0.
     static UIAminationObj* Create(GeneralId general, bool flip, engine::Node& parent);
     static UIAminationObj* Create_Monst(MonsterId monster, bool flip, engine::Node& parent);
 

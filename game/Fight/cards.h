@@ -53,7 +53,8 @@ private:
     const FighterData& general;
     bool dead = false;
     int armed = 0; ///< the skill level that the card shows as ready; 0: not ready
-    /// The engine points last shown at level 1. If the level drops to 0 after that, the general has cast.
+    /// The engine points when the card last showed skill level 1; 0 if it has not since the last cast. If the
+    /// level then drops to 0, the general has just cast.
     Count firstLevel = 0;
 };
 

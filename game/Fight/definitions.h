@@ -71,7 +71,7 @@ inline constexpr double ShowCheersTime = 1, ShowFightResoutTime = 3;
 inline constexpr int FightTimeMax = 90; ///< time limit of each wave
 inline constexpr double Fight_hufa_Time = 1, G_Fight_BUff_Tick_Time = .5, Ani_fly_Time = .5;
 
-// Skills cost points: the second skill anger points, the third (the engine skill) engine points.
+// The second skill costs anger points. The third, the engine skill, costs engine points.
 
 inline constexpr Count UseAnger = 6, MaxEngine = 100, UseMaxEngine = 300, Fight_hufa_EngMax = 100;
 inline constexpr Count Kill_Engine_Back = 20;

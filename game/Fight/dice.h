@@ -16,8 +16,8 @@ public:
 
     /// A roll from 1 to 100, for one target of this attacker.
     int roll(FightPos attacker);
-    /// A random index below `among`. Servers do not send picks. Instead, a battle between lords seeds them
-    /// with the battle's id, which both the client and the server know.
+    /// A random index below `among`. Unlike rolls, picks are not sent by servers. In a battle between lords,
+    /// client and server both seed them with the battle's id, and so get the same ones.
     std::size_t pick(std::size_t among) { return picks() % among; }
 
     /// In a battle between lords, the rolls so far, in the form in which a server sends them.

@@ -68,7 +68,8 @@ public:
     /// is missing.
     void play(const EffectRow& row, Body on, Blow blow, std::function<void()> done = {}) const;
 
-    /// Shows a buff or a shield until the caller ends it, with the first `extra` layer if the row has one.
+    /// Shows a buff or a shield until the caller ends it. If the row has `extra` layers, the first of them is
+    /// shown too.
     Aura showGain(const EffectRow& row, Body on) const;
     /// Shows a state or damage over time until the caller ends it: the figure's first movement once, then its
     /// second in a loop. If `onsetOver` is given, it is called after the first movement, and there is no

@@ -14,7 +14,7 @@ namespace {
 
 constexpr int G_FightScene_Layer_Back_TagID = 13000, G_FightScene_Layer_Middle_TagID = 12000,
               G_FightScene_Layer_Front_TagID = 11000;
-constexpr int EffectLayer_Z = 1001; ///< z of the numbers within the middle plane
+constexpr int EffectLayer_Z = 1001; ///< z of `numbers` within the middle plane
 constexpr int G_SelectGuangquanTag = 30000;
 constexpr EffectId targetRing{1};
 constexpr float backPace = .5f, frontPace = 1.5f; ///< scrolling speeds, relative to the middle plane

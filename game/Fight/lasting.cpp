@@ -1,5 +1,5 @@
 // All kinds of lasting effects share one struct, with the elapsed time and what has to be undone at the end.
-// An effect is removed from the list before it is undone, so that it cannot be undone twice.
+// An effect is removed from `running` before it is undone, so that it cannot be undone twice.
 #include "game/Fight/lasting.h"
 
 #include <algorithm>
@@ -32,7 +32,7 @@ struct LastingEffects::Lasting {
     Look iSharder = Look::Normal;
     Aura aura;
 
-    // Its duration.
+    // The effect's duration.
     int counted = 0;
     double waited = 0;
     bool m_buff_state_reset = false, displaced = false;

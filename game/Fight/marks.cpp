@@ -87,8 +87,8 @@ void addNumber(Node& layer, std::unique_ptr<Label> number, bool enemy, int z) {
                    std::abs(apart.x) < (width + other->size.width) / 2 - 1;
         });
     };
-    // Offsets to try. x: number widths to the side, behind the fighter. y: multiples of `numberPitch`,
-    // downwards.
+    // Offsets to try. x is a multiple of the number's width, towards the fighter's back. y is a multiple of
+    // `numberPitch`, downwards.
     constexpr Vec places[]{{0, 0}, {0, 1}, {1, 0}, {1, 1}, {0, 2}, {1, 2}, {0, 3}};
     for (Vec place : places)
         if (Vec step = place * Vec{enemy ? width : -width, -numberPitch}; isFree(step)) {

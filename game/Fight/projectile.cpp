@@ -17,8 +17,8 @@ namespace {
 constexpr float slowestSpeed = 100; // a `speed` below this is not a speed, but the flight time in frames
 constexpr float framesPerSecond = 24;
 constexpr float chest = .5f;
-/// The screen may be wider than the field, so projectiles that start or end at the field's edge fade in or
-/// out.
+/// Seconds in which a projectile fades in or out if it starts or ends at the field's edge. The screen may be
+/// wider than the field, so the player would see it pop up or vanish.
 constexpr double edgeFading = .15;
 
 double flightTime(const Shot& shot, float distance) {
@@ -116,8 +116,8 @@ Figure& Create_Bullet_Sequence_Armature(const Effects& effects, const Shot& shot
     for (std::size_t i = 0; i < targets.size(); ++i) {
         const Figure& target = targets[i].figure;
         Vec to = targets[i].above(aimed ? chest : 0);
-        // From the second target on, a flight takes as long as it would from the shooter, so that the player
-        // has time to see each hit.
+        // The flight from one target to the next takes as long as a flight from the shooter to that next
+        // target, so that the player has time to see each hit.
         Vec timed = i == 0 ? to - figure.position : target.position - shot.shooter.position;
         if (i == 0 && aimed) pointAlong(figure, figure.position, to);
         if (i > 0)

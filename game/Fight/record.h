@@ -99,7 +99,7 @@ struct BattleData {
     /// The player's stars for this battle. Above 0, stories are skipped or shortened; always 0 at present.
     int m_CopyData_Star = 0;
     RewardId m_pk_rewardID;
-    /// The drops of each enemy position, from slot 1 of wave 1.
+    /// The drops of each enemy position, starting with slot 1 of wave 1.
     std::vector<std::vector<ItemAmount>> m_dropList;
     PKData m_PKData;
 
@@ -131,7 +131,7 @@ struct BattleData {
 
     /// The items that an enemy drops when he dies.
     std::span<const ItemAmount> GetFightDropList(FightPos pos) const;
-    /// 3, minus 1 for each dead general.
+    /// The stars for a victory: 3, minus 1 for each dead general, but at least 0.
     int GetBattleFight_Star() const;
     /// Adds a buff to one of a fighter's values, or undoes it if `apply` is false.
     void PalyBuffGain_TeamData(FightPos pos, BuffGainType kind, double amount, bool apply);

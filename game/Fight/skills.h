@@ -66,7 +66,7 @@ private:
 
 /// The names of all effect figures that a record's fighters can show, to load them.
 std::vector<std::string> effectFigures(const BattleData& record);
-/// effectFigures(), and the fighters' own figures.
+/// The names that effectFigures() returns, and those of the fighters' own figures.
 std::vector<std::string> figuresOf(const BattleData& record);
 
 } // namespace fight

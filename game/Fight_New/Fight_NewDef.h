@@ -23,7 +23,7 @@ enum FightClear_Type { Type_SingleClear = 1, Type_DoubelClear, Type_TripleClear 
 /// A skill that is offered as a card. All its cards, on the bar or queued, share this one record.
 struct SkillGroupCard {
     GeneralId m_FaceID;
-    SkillSlot m_SkillIndex = SkillSlot::Anger; ///< only cards of this slot merge
+    SkillSlot m_SkillIndex = SkillSlot::Anger; ///< the skill's slot; only `Anger` cards merge
     int m_SkillID = 0;
     int m_groupIndex = 1;            ///< group of the skill, 1 to 3; also selects the card's colour
     FightPos m_pObj;                 ///< the general who casts it

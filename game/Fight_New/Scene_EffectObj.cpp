@@ -1,4 +1,4 @@
-// An effect ends one tick after its last period.
+// An effect ends one tick (half a second) after its last period.
 #include "game/Fight_New/Scene_EffectObj.h"
 
 using namespace engine;

@@ -1,4 +1,4 @@
-// Groups of merged cards are not stored, but computed after every change of the row.
+// The groups of merged cards are not stored, but computed whenever the bar's row of cards has changed.
 #include "game/Fight_New/Scene_FightUIObj.h"
 
 #include <fmt/format.h>

@@ -1,4 +1,4 @@
-// Opens the card battle, one scene at a time:
+// Opens the card battle. Creating a scene leaves the previous one. Usage:
 //
 //     manager.CreateScene(Scene_Type::Type_Base, std::make_unique<Scene_FightUIObj>());
 //     manager.InitScenceData();

@@ -148,7 +148,8 @@ private:
         buff.m_State = attack.m_State;
         auto clear = [&one = entry.fighter, state = attack.m_State] { one.Fun_ClearBuffState(state); };
         buff.period = [clear] { return clear(), true; };
-        // Without periods, only the end of the buff can end the state.
+        // Normally the state ends after the buff's first period. If the buff has no periods, the state ends
+        // with the buff.
         if (buff.periods <= 0) buff.ended = clear;
         addBuff(worn, entry.fighter, std::move(buff));
         entry.fighter.Fun_PalyBuffState(attack.m_State);

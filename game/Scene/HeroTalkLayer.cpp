@@ -24,7 +24,8 @@ constexpr std::string_view theLord = "zhujue";
 
 std::string portrait(std::string_view name) {
     if (name == theLord) name = server_mainDB->gender == 2 ? "banshenxiang_nvzhu" : "banshenxiang_nanzhu";
-    // The names in the table are checked with the table. Here: {} = banshenxiang_nvzhu banshenxiang_nanzhu
+    // The pictures that `herotalk` names are checked with that table. These are the lord's:
+    // {} = banshenxiang_nvzhu banshenxiang_nanzhu
     return fmt::format("Image/imgres/hero/body_img/{}.png", name);
 }
 

@@ -89,8 +89,8 @@ void PlayerFastRun_Armature(Figure& figure, bool enemy, Way way) {
     figure.run(sequence(moveBy(runTime, way == Way::In ? -outwards : outwards), call([&figure, turn, way] {
                             figure.pace /= runPace;
                             figure.scale.x *= turn;
-                            // After running out he is hidden, because wide screens would show him beside the
-                            // field.
+                            // Hide him once he has run off the field: on wide screens he would still be
+                            // visible beside it.
                             figure.visible = way == Way::In;
                             pose(figure, Ani_stand);
                         })));

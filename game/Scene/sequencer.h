@@ -23,8 +23,8 @@ using Next = std::function<void()>;
 using Step = std::function<void(Sequencer& play, Next next)>;
 using Steps = std::vector<Step>;
 
-/// Steps that run when a fighter's life falls to this share (0 to 1) for the first time. The fight pauses for
-/// them and then continues, unless a step has ended it.
+/// Steps that run when a fighter's remaining life first falls to `share` (0 to 1) of his full life. The fight
+/// pauses for them and then continues, unless a step has ended it.
 struct Wound {
     fight::FightPos who;
     double share;
@@ -35,7 +35,8 @@ struct Story {
     Steps Enter = {};            ///< before the figures are created
     Steps EnterFinish = {};      ///< the figures are in place, but the player does not see them yet
     Steps PlayerEnterScene = {}; ///< the player sees the field
-    /// Whether both sides walk in after these steps. If not, the wave starts after a moment.
+    /// Whether both sides walk in after the steps of `PlayerEnterScene`. If not, the wave starts after a
+    /// moment.
     bool walksIn = true;
     std::map<int, Steps> StarFight = {}, EndFight = {}; ///< by wave number: before the wave, and at its end
     bool healsAtTheEnd = true;                          ///< whether survivors heal after the last wave too
