@@ -53,8 +53,8 @@ void LoadingNewLayer::closeDoors(std::function<void()> then) {
     doors = &add<Figure>("loading");
     doors->position = middle;
     fillScreen(*doors);
-    // Called when the closing movement sends its frame event or when it ends, whichever comes first. A
-    // missing figure sends no frame event.
+    // Called when the gate has closed. Its animation reports this by a frame event. If the figure is missing,
+    // there is no such event, and the end of the movement counts instead.
     auto shut = [this, then = std::move(then)] {
         if (std::exchange(closed, true)) return;
         play("audio/loading/close_door_scene.mp3");

@@ -51,6 +51,7 @@ void StartScene::login() {
         if (!failed) session.login.SdkLogin();
         return;
     }
-    if (auto* screen = child<LoginLayer>(layer)) return screen->UpdateAccount(); // the account may be new
+    // If the login screen is already open, the stored account may have changed since it was opened.
+    if (auto* screen = child<LoginLayer>(layer)) return screen->UpdateAccount();
     if (auto screen = std::make_unique<LoginLayer>(); screen->complete()) put(std::move(screen), layer);
 }

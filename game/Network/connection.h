@@ -48,7 +48,9 @@ public:
     /// Whether everything that was sent has reached the other machine.
     bool allDelivered() {
         if (closed) return true;
-        int left = 0, atOnce = 1; // by default, TCP delays our ACK by 40 ms while the other end waits
+        // Acknowledges received data at once, because the other end may be waiting for that. By default, TCP
+        // delays the acknowledgement by 40 ms.
+        int left = 0, atOnce = 1;
         setsockopt(handle(), IPPROTO_TCP, TCP_QUICKACK, &atOnce, sizeof atOnce);
         return started && waiting.empty() && sending.empty() && ioctl(handle(), SIOCOUTQ, &left) == 0 &&
                left == 0;

@@ -157,10 +157,10 @@ private:
     /// Replies to repeated requests are only for callbacks that waited when the connection broke.
     bool isFor(const Pending& pending) const { return !repeating || pending.interrupted; }
     std::function<void(NetPacket&)> rewrite;
-    int unanswered = 0; ///< requests without a reply yet that hold the waiting overlay
-    int silent = 0;     ///< requests without a reply yet that do not hold the overlay
-    std::map<int, std::function<void()>> repeatLast; ///< functions by slot: each sends the last request again
-    int repeatsDue = 0;                              ///< replies to repeated requests that are still missing
+    int unanswered = 0; ///< unanswered requests that keep the waiting overlay up
+    int silent = 0;     ///< unanswered requests that were sent without the waiting overlay
+    std::map<int, std::function<void()>> repeatLast; ///< for each slot: sends its last request again
+    int repeatsDue = 0; ///< number of repeated requests that are still unanswered
     bool repeating = false;
     /// The code of a refusal that came while other requests of this message were unanswered. A refusal does
     /// not name its request, so the code is kept until all of them are answered. A callback that still waits

@@ -56,7 +56,8 @@ public:
     /// Whether the lord's data has been loaded and the city opened.
     bool inCity() const { return stage == Stage::Playing && !complete; }
     /// Logs in again after the connection broke, on the same server if it still exists, and calls `done`
-    /// once. If the game cannot continue where it was, the next scene then opens as after any login.
+    /// once. If the game cannot continue in the current scene, the city or the lord creation screen then
+    /// opens, as after any login.
     enum class ReconnectResult { SameServer, OtherServer, Failed };
     void reconnect(std::function<void(ReconnectResult)> done);
     /// Drops the login, or cancels the one in progress.

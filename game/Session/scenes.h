@@ -15,7 +15,8 @@ public:
     /// Opens the city. Called once the lord's data is loaded.
     virtual void city() = 0;
     /// Opens the loading screen, which leads to the login scene. `versions` is the update server's list, ""
-    /// if there is none. `update`: whether the list has a newer version, which is then installed first.
+    /// if there is none. `update`: whether the list has versions newer than the content in use; they are then
+    /// installed first.
     virtual void loading(const std::string& versions, bool update) = 0;
     /// Ends the game, because the gateway rejects this client.
     virtual void quit() = 0;

@@ -10,7 +10,8 @@ namespace developer {
 
 struct Entry {
     std::string name;
-    /// Opens a scene, a screen, or a popup with `menu` as its opener. The menu reappears when that is closed.
+    /// Opens a scene, a screen or a popup; the menu reappears when that is closed. `menu` is the lifetime of
+    /// the menu screen, which a popup takes as its opener.
     std::function<void(Life& menu)> open;
     bool needsLord = false; ///< enabled only after the menu's LoginTest
 };

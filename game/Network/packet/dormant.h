@@ -5,7 +5,7 @@
 
 extern Request<Gives<>, int> Packet_AniBaHaMut;
 extern Request<Gives<>, int> Packet_AniMercenary;
-/// Requests one of several times; the argument selects which.
+/// Gives one of the times that the server keeps; the argument selects which.
 extern Request<Gives<Count>, int>& Packet_GetAttrTime;
 extern Request<Gives<>> Packet_GetPostPacket;
 extern Request<Gives<>, Grid, Count> Packet_UseItem_Box;

@@ -34,5 +34,6 @@ private:
 };
 extern UseItem Packet_UseItem;
 
-/// Published when an item was used: the text that tells the player its effect, for a dialog with one button.
+/// Published after an item was used. The argument is the text that tells the player what he got; it is shown
+/// in a dialog with one button.
 inline engine::Signal<const std::string&> itemUsed;

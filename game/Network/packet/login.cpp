@@ -14,7 +14,8 @@
 template <class Given, class... Arguments>
 Then LoginRequest<Given, Arguments...>::refused(Body& body, int code) {
     if (code != usedElsewhere || !this->awaited()) return Request<Given, Arguments...>::refused(body, code);
-    // Calls `refused` when the player confirms the tip, or when the tip vanishes with its scene.
+    // Calls `refused` when the player confirms the tip that his account is in use, or when that tip vanishes
+    // with its scene.
     struct Confirmation {
         typename LoginRequest::Pending pending;
         std::shared_ptr<void> question = std::make_shared<int>();

@@ -54,9 +54,9 @@ extern Request<Gives<>, DynamicId, DynamicId, std::string> Packet_JoinMS;
 extern LoginRequest<Gives<int>, DynamicId> Packet_LoginMS;
 /// Gives the server's time in seconds.
 extern Request<Gives<Count>> Packet_Heart;
-/// Gives a random name, its code, and the kingdom that the server recommends.
+/// Gives a random name, the server's code for this name, and the kingdom that the server recommends.
 extern Request<Gives<std::string, int, int>, int /*sex*/> Packet_RandName;
-/// Arguments: sex, portrait, name, code of the name (0 if the player typed it), kingdom.
+/// Arguments: sex, portrait, name, the server's code for the name (0 if the player typed it), kingdom.
 extern Request<Gives<>, int, ImageId, std::string, int, int> Packet_CreateCharacter;
 extern Request<Gives<ReplyId>> Packet_GetBaseData;
 extern Request<Gives<ReplyId>> Packet_GetZhuanJing;

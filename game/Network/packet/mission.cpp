@@ -11,7 +11,8 @@ struct GetCorpsMissions : Request<Gives<>> {
     using Request::Request;
     NetPacket packet(const Asked&) override { return {type, id, {codec::write(Mission_Corps)}}; }
 
-    /// Sends a request that was made through `GetMissions`, and takes over its callback.
+    /// Sends a legion request that was made through `GetMissions`. Its callback moves here, because the reply
+    /// arrives here.
     void takeOver(NetPacket packet, bool quietly, std::optional<Pending> pending) {
         if (pending && (*std::static_pointer_cast<Callback>(pending->callback) || !awaited()))
             arm(0, std::move(*pending));
@@ -166,7 +167,7 @@ Push Packet_GetReceiveCountryWarMissionState(
         Body ahead = body;
         ahead.skip();
         if (ahead.next<E_WORLD_MISSION_TASK_TYPE>() != E_WORLD_TASK_THREE_KINGDOMS)
-            body.endAfter(2); // only three-kingdoms missions have times
+            body.endAfter(2); // the remaining values are times, which only three-kingdoms missions have
         auto release = body.rest<WorldRelease>();
         auto type = release.Type;
         auto kept = isLevelUp(type)                       ? &WorldReleases::LevelUpTask
@@ -174,7 +175,8 @@ Push Packet_GetReceiveCountryWarMissionState(
                     : type == E_WORLD_TASK_THREE_KINGDOMS ? &WorldReleases::SanGuoTask
                                                           : nullptr;
         if (body.malformed || !kept) return;
-        if (type == E_WORLD_TASK_TRIAL) release.Time = 1; // trials run as soon as they are released
+        if (type == E_WORLD_TASK_TRIAL)
+            release.Time = 1; // not 0, because trials run as soon as they are released
         server_MissionCountryWarStateDB.update([&](WorldReleases& all) { all.*kept = release; });
         worldMissionsReleased.publish(type);
     },

@@ -10,7 +10,7 @@ extern Request<Gives<>, int /*cell, 1 to 10*/> Packet_OpenPrisonGrid;
 extern Request<Gives<>, int /*cell*/> Packet_PrisonTaskPay;
 
 extern Request<Gives<>> Packet_GetPrisonBoxRewardInfo;
-/// Opens a box. Its contents are published by `goodsReceived`.
+/// Opens one of the prison's reward boxes. Its contents are published by `goodsReceived`.
 extern Request<Gives<>> Packet_GetPrisonBoxReward;
 
 extern Request<Gives<>> Packet_GetPrisonItemInfo;

@@ -18,8 +18,8 @@ struct EnterWar : Request<Gives<WarEntry>> {
     NetPacket packet(const Asked&) override { return {type, id, {entering}}; }
 };
 
-/// Each marching order has its own callback slot. A reply names only the team, so it counts for the oldest
-/// order of that team.
+/// Each marching order has its own callback slot. A reply names only the team, so it is taken as the reply to
+/// the oldest unanswered order of that team.
 struct Move : Request<Gives<>, TeamId, PlayerState, CountedList<CityId>> {
     using Request::Request;
     static constexpr int teams = int(warTeams);
@@ -37,7 +37,8 @@ struct Move : Request<Gives<>, TeamId, PlayerState, CountedList<CityId>> {
         waiting.erase(oldest);
         return Then::Keep;
     }
-    /// A refusal does not even name the team, so it counts for the oldest marching order of all teams.
+    /// A refusal does not even name the team, so it is taken as the reply to the oldest unanswered order,
+    /// whichever team that was for.
     Then refused(Body&, int) override {
         if (!waiting.empty()) waiting.erase(waiting.begin());
         return Then::Keep;
@@ -225,7 +226,7 @@ MapPush Packet_GetCountryUpdateTeam(MS_C_BS_UPDATE_CORPS_DATA, [](Body& body) {
     if (body.malformed || !exists(team.TeamIndex)) return;
     TeamId number = team.TeamIndex;
     const TeamRecord* before = server_CountryWarTeamMesDB->find(number);
-    if (before) team.TeamID = before->TeamID; // a team's mercenary never changes
+    if (before) team.TeamID = before->TeamID; // a team keeps its mercenary, whatever the message says
     bool fresh = !before;
     server_CountryWarTeamMesDB.update([&](WarTeams& teams) { teams.put(std::move(team)); });
     warTeamChanged.publish(number, fresh);

@@ -7,5 +7,5 @@
 /// Requests the state of the tree, the mess hall or the charity: E_SCIENCE_TYPE_CORPS_TREE, _MESS or _DONATE.
 extern Request<Gives<>, Science_Type> Packet_CorpsScienceUpDate;
 extern Request<Gives<>> Packet_CorpsTreeGet;
-extern Request<Gives<>, int /*table, 1 to 3*/> Packet_CorpsMessHall;
+extern Request<Gives<>, int /*dining table, 1 to 3*/> Packet_CorpsMessHall;
 extern Request<Gives<>, int /*tier, 1 to 3*/> Packet_CorpsScienceDonate;
