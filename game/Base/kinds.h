@@ -8,7 +8,7 @@
 // Generals and monsters.
 /// `Type` in the table `general`: an ordinary general, a guardian, the lord himself.
 enum class GeneralType { General = 4, HuFa = 5, Main = 10 };
-inline constexpr GeneralId ID_MAN{80011}, ID_GIRL{81011}; ///< a new lord as a general: male, female
+inline constexpr GeneralId ID_MAN{80011}, ID_GIRL{81011}; ///< the general of a new lord: male, female
 enum class GeneralPos { All = 0, Front = 1, Middle = 2, Behind = 3 };
 enum class MonsterType { Solider = 1, Genereal = 2 };
 enum class PointType { Small = 1, Big = 2 }; ///< points of the campaign; big ones show their boss
@@ -41,7 +41,7 @@ inline constexpr std::array ConsumeTypeName{
 enum class CoinType { Sliver = 1, Gold = 2, PVP = 3, Family = 4, BiWuMoney = 9, CorpsPri = 10 };
 enum class PubType { Sliver = 0, Gold = 1 }; ///< the currency of a draw in the tavern
 
-/// Attributes of fighters that equipment raises.
+/// The attributes of a fighter that equipment can raise.
 enum EQUIP_TYPE_ENUM {
     ARRTRIBUTE_TYPE_HP,
     ARRTRIBUTE_TYPE_ATTACK,

@@ -1,6 +1,6 @@
-// Old message ids. Unused: the current ids are in Network/PacketCmd.h. The frame's header did not contain a
-// message's direction yet, so requests and replies have different ids: a reply's id is that of its request
-// plus 1000.
+// Old message ids. Unused: the current ids are in Network/PacketCmd.h. When they were used, the frame's
+// header did not say whether a message was a request or a reply. So the two have different ids: a reply's id
+// is that of its request plus 1000.
 #pragma once
 
 namespace retired {

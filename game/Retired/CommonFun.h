@@ -14,13 +14,13 @@ Count ShopItemValue(ShopId shop, ItemId item, Count count, Count price);
 
 enum class Owned { Item = 0, General = 15, Equipment = 16 };
 /// For `Item`: how many of this item the lord has. For `General`: 1 if he has the item, otherwise 0. For
-/// `Equipment`: how many pieces he has of the equipment that the item turns into. `worked` is the kind of a
-/// piece that is being improved; this piece is not counted.
+/// `Equipment`: how many pieces he has of the equipment that the item turns into. If one of these pieces is
+/// being improved, pass its kind as `worked`, so that this piece is not counted.
 Count getItemsNum(ItemId item, Owned kind, EquipId worked = {});
 
-/// Sorts a formation and renumbers its positions. The generals come first in the list, by reach (longest
-/// first), and get the last positions up to 5. Slots without a general get the positions from 1. The guardian
-/// keeps position 6.
+/// Sorts a formation and renumbers its positions. The list then begins with the generals, the one with the
+/// longest reach first. Three generals, for example, get the positions 3 to 5; the positions without a
+/// general become 1 and 2. The guardian keeps position 6.
 std::vector<MatrixSlot> DisSort(std::vector<MatrixSlot> formation);
 
 struct Control {

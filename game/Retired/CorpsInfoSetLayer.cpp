@@ -165,7 +165,7 @@ private:
         set(CorpsSettingKind::NeedLevel, std::to_string(m_NeedLevel));
     }
 
-    /// The text field covers the label, which is hidden while something is typed.
+    /// The label is at the same place as the text field, so it is hidden while the field contains text.
     void edit(TextField& field, Node& label, CorpsSettingKind kind) {
         field.onChange = [&label](const std::string& text) { label.visible = text.empty(); };
         field.onDone = [this, &field, &label, kind](std::string text) {

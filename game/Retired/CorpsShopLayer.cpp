@@ -1,6 +1,6 @@
-// The legion's earlier shop, from before all shops shared one screen. It checks itself whether the lord can
-// pay, and does not mark discounts. Prices, stock and requests are today's, because the old shop's messages
-// no longer exist.
+// The legion's earlier shop, from before all shops shared one screen. The screen itself checks whether the
+// lord can pay, and it does not mark discounts. Prices, stock and requests are today's, because the old
+// shop's messages no longer exist.
 #include <fmt/format.h>
 
 #include "game/Base/services.h"
@@ -25,7 +25,7 @@ namespace retired {
 namespace {
 
 constexpr TipId refreshQuestion{403};
-constexpr int firstLine = 9, soldOutLine = 13, lastLine = 14; ///< rows of `txt`
+constexpr int firstLine = 9, soldOutLine = 13, lastLine = 14; ///< what the shopkeeper says: rows of `txt`
 
 /// Checks only silver and gold. For other currencies the server decides.
 bool canPay(const TradeData& quote) {

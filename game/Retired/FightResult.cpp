@@ -1,4 +1,4 @@
-// The widgets in these layouts have no names, so the window and its button are found by tag.
+// The widgets of both dialogs have no names, so each window and its button are found by tag.
 #include "game/Retired/FightResult.h"
 
 #include "engine/log.h"

@@ -1,5 +1,5 @@
 // The mask gets every touch, and forwards those that begin in the hole to the node below. All steps use the
-// same mask, because removing it during a touch would cut the touch off.
+// same mask, because removing it during a touch would interrupt the touch.
 #include "game/Retired/GuideManager.h"
 
 #include "engine/log.h"

@@ -1,5 +1,5 @@
 // An earlier popup to join another kingdom. The three flags turn like a carousel, and the one in the middle
-// is chosen. Whether the lord may join that kingdom today is up to the server.
+// is chosen. The server decides whether the lord may join that kingdom today.
 #include <algorithm>
 #include <array>
 

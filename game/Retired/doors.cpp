@@ -84,8 +84,8 @@ public:
     }
 };
 
-/// Plays the stories that no point of a dungeon uses, in the prologue's battle. The battle's result is not
-/// sent to the server.
+/// Each entry starts the prologue's battle, but with a story that no point of a dungeon uses. The battle's
+/// result is not sent to the server.
 class Scripts : public developer::TestColumn {
 public:
     Scripts() : TestColumn("SceneScripts") {

@@ -1,4 +1,4 @@
-// Only the last part of a file name is used, so that nothing is written outside the folder.
+// Folders in a file name are ignored, so that nothing is written outside the folder "Log".
 #include "game/Retired/dumps.h"
 
 #include <algorithm>

@@ -11,7 +11,7 @@
 namespace retired {
 
 bool FileStrprint(std::string_view name, std::string_view text, const std::filesystem::path& home = ".");
-/// Writes the entries in a readable form, such as "level":60,
+/// Fileprint() writes each entry with a comma after it, as in `"level":60,`. FileLog_json() writes JSON.
 bool Fileprint(std::string_view name, const engine::Json& value, const std::filesystem::path& home = ".");
 bool FileLog_json(std::string_view name, const engine::Json& value, const std::filesystem::path& home = ".");
 

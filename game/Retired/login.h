@@ -12,13 +12,13 @@ namespace retired {
 
 class AutoUpdateLayer : public Screen {
 public:
-    /// `list`: versions that each end with "|". Checks the first one immediately.
+    /// `list`: the versions to install, each followed by "|". Immediately checks the update to the first one.
     explicit AutoUpdateLayer(std::string_view list);
 
     /// Removes the next version from the list and returns it; "" if the list is empty.
     std::string getUpdateVer();
     const std::string& getCruUpdateVer() const { return current.name; }
-    /// Removes the next version from the list, and returns the URL of its description.
+    /// Like getUpdateVer(), but returns the URL of the version's description.
     std::string GetUpdateUrl();
 
 private:

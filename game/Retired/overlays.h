@@ -21,7 +21,7 @@ public:
     static CoinInfoBar& AddCoinBar(engine::Node& parent);
     CoinInfoBar();
 
-    /// Shows up to four currencies, in the last slots.
+    /// Shows up to four currencies. If there are fewer, the first slots are hidden.
     void UpdateCoinBar(const std::vector<CoinId>& coins, bool showPower);
     void UpdateFightNum(Count power);
     void ShowHideBar(bool shown);

@@ -34,7 +34,7 @@ void ShowMemberLayer();
 void showDynamicLayer(Life& opener);
 void showMercenaryLayer();
 void CreateShopLayer();
-/// Lists plunder fragments instead of technologies.
+/// The screen of the legion's technologies, which lists plunder fragments instead.
 void createTeachLayer();
 
 } // namespace retired

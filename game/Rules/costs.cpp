@@ -63,7 +63,7 @@ std::vector<ConsumeSlot> GetConsumeTab(ConsumeId consume, Count done, Count step
     for (int slot = 1; slot <= 5; ++slot) {
         auto type = rows.getDataById(consume).number({"Consume_Type_#", slot}, -1);
         if (type < 0) continue;
-        if (limit == IncId) { // each slot refers to a row for the whole cost; the last slot in use counts
+        if (limit == IncId) { // each slot refers to a row with all costs; only the last slot in use counts
             ConsumeId chosen(amountAt(type, number));
             costs = rows.getDataById(chosen).number("IncrementalLimit") == IncId
                         ? std::vector<ConsumeSlot>()

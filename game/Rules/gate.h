@@ -26,7 +26,7 @@ struct VIPFunctionInfo {
     /// Whether there is a next step. On the fifth step, which is the last: whether it allows any uses.
     bool most_Tap = false;
 
-    // The price of another use; not set if none can be bought.
+    // The price of one more use; not set if the lord cannot buy more uses.
     ::ConsumeType ConsumeType = ::ConsumeType::Item;
     std::string_view IconPath, name;
     Count NeedNum = 0;

@@ -102,8 +102,8 @@ public:
         return found == this->end() ? none : *found;
     }
 
-    /// Applies an update. Entries that `keep` accepts replace the old record with the same `Grid`, or are
-    /// appended; the others are removed.
+    /// Applies an update. An entry that `keep` accepts replaces the old record with the same `Grid`, or is
+    /// appended. For an entry that `keep` rejects, the old record is removed.
     template <class Keep>
     void merge(std::vector<Record> entries, Keep keep) {
         std::unordered_map<Key, std::size_t> places;

@@ -9,8 +9,8 @@
 enum E_CHAT_TYPE : int {
     E_CHAT_SYSTEM, ///< messages from the game itself; players cannot write here
     E_CHAT_WORLD,
-    E_CHAT_GUILD, ///< the legion
-    E_CHAT_TEAM,  ///< the kingdom
+    E_CHAT_GUILD, ///< the legion's channel
+    E_CHAT_TEAM,  ///< the kingdom's channel
     E_CHAT_PRIVATE,
 };
 
@@ -23,8 +23,8 @@ struct ChatRecord {
     ImageId ResIMGID;
     std::string Color;
     std::string ChatMsg;    ///< plain text; *05 stands for a smiley
-    bool ChatType = false;  ///< whether it is highlighted
-    bool ColorType = false; ///< whether it is a notice, which has no sender
+    bool ChatType = false;  ///< whether the message is highlighted
+    bool ColorType = false; ///< whether the message is a notice, which has no sender
 };
 template <>
 inline constexpr auto wire<ChatRecord> =

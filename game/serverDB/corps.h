@@ -149,7 +149,7 @@ enum class CorpsSettingKind {
     Icon = 1,
     Name,
     Admission,
-    NeedLevel, ///< 0 to 100, in steps of 10
+    NeedLevel, ///< the level that new members need: 0 to 100, in steps of 10
     Camp,
     Brief, ///< 3 to 90 bytes, like the notice
     Notice,

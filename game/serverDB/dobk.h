@@ -13,7 +13,7 @@ struct Dobk {
     Count boxCount = 0;
     Count boxExp = 3; ///< progress of the next box, which is full at 10
     Count luckyClover = 0;
-    std::vector<ItemAmount> ofSW, ofBW; ///< the lord's fragments of each kind
+    std::vector<ItemAmount> ofSW, ofBW; ///< the lord's fragments of each DOBK_TYPE
 
     const std::vector<ItemAmount>& GetSPData(DOBK_TYPE kind) const {
         return kind == DOBK_TYPE_BW ? ofBW : ofSW;

@@ -53,7 +53,7 @@ inline constexpr auto wire<FighterValues> = std::tuple{
     &FighterValues::Turn,        &FighterValues::Lv,           &FighterValues::danyaoLv,
     &FighterValues::danyaoindex};
 
-/// Factors (1 = unchanged) and chances in percent.
+/// The effects of a fighter's talent: factors (1 = unchanged), and chances in percent.
 struct FighterTalent {
     int TalentID = 0;
     double HurtRatio = 1, PyhDefRatio = 1, MagicDefRatio = 1, BloodRatio = 1;

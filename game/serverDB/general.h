@@ -12,7 +12,7 @@ struct GeneralRecord : FighterValues {
     std::array<std::array<Count, 1>, 5> fate{};
 
     bool operator==(const GeneralRecord&) const = default;
-    /// How far relation 1 to 5 is solidified. A fully solidified relation is always active.
+    /// How far one of the relations 1 to 5 is solidified. A fully solidified relation is always active.
     Count GetRelationSolidValue(int relation) const {
         return relation < 1 || relation > 5 ? 0 : fate[relation - 1][0];
     }

@@ -4,7 +4,7 @@
 #include "game/Base/wire.h"
 #include "game/serverDB/cache.h"
 
-/// Kinds of items; the bag's tabs sort by them.
+/// Kinds of items. The kind decides on which tab of the bag an item is shown.
 enum E_BAGITEM_TYPE : int {
     E_BAGITEM_TYPE_NONE,
     E_BAGITEM_TYPE_DRUG,

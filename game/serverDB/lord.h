@@ -34,11 +34,12 @@ struct MainDataRecord {
     CorpsId nCorps;                                         ///< 0 if the lord has no legion
     int nCountry = 0;
     std::string corpsName;
-    Count MonthCardA = 0, MonthCardB = 0; ///< seconds left
+    Count MonthCardA = 0, MonthCardB = 0; ///< seconds until each month card expires
     Count VIP_Limite = 1023;              ///< bit k - 1: VIP function k is open; by default the first ten
     Count VIP_Limite1 = 0;
     Count NameTimes = 0; ///< name changes so far; the first is free
-    /// How often the lord can still buy each of these today.
+    /// How often the lord can still buy more today: attempts in the elite campaign, activity dungeons, tower
+    /// and contest; donations to the legion; meals; the end of a pause between contests; legion missions.
     Count VipFuben = 0, VipActivity = 0, VipPata = 0, VipBiWu = 0, VipJT = 0, VipST = 0;
     Count VipBiWuCD = 0, VipJTRW = 0;
     Count BWTimes = 0; ///< contest fights used today

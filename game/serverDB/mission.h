@@ -54,7 +54,7 @@ struct MissionRecord {
     MissionId TaskID;
     MissionState TaskState = NotFinished;
     RewardId RewardID;
-    ::Count Count = 0; ///< done so far
+    ::Count Count = 0; ///< progress towards the mission's goal
     ::Count TakeTime = 0;
 };
 template <>
@@ -148,7 +148,8 @@ extern ServerCache<CWarMissions> server_NormalMissionCWarDB;
 extern ServerCache<LevelUpMissions> server_NormalMissionCWarLevelUpDB;
 extern ServerCache<ShiLianMissions> server_NormalMissionCWarShiLianDB;
 
-/// The kingdom's missions that changed last. The caches of all missions are not updated with these changes.
+/// The kingdom's missions that changed last. The caches with the complete lists do not contain these
+/// changes.
 struct CWarChanges {
     Count SurPlusTime = 0; ///< seconds left; only sent for the missions of the three kingdoms
     MissionTasks CWarArray;

@@ -9,7 +9,7 @@
 
 struct NoticeRecord {
     int id = 0;         ///< a row of `announcement`
-    std::string name;   ///< the player whom it is about; in a custom notice the whole text
+    std::string name;   ///< the player whom the notice is about; in a custom notice: the whole text
     int is_item = 0;    ///< 1: about a campaign point, 2: about an item
     Count typeID = 0;   ///< the id of that point or item
     bool nType = false; ///< whether it is a custom notice

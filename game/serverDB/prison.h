@@ -11,8 +11,8 @@
 struct PrisonCellRecord {
     int nIndex = 0;
     bool is_open = false;
-    Count cur_num = 0;   ///< prisoners
-    bool is_get = false; ///< whether its reward was claimed
+    Count cur_num = 0;   ///< prisoners in this cell
+    bool is_get = false; ///< whether the cell's reward was claimed
 };
 template <>
 inline constexpr auto wire<PrisonCellRecord> =
@@ -20,7 +20,7 @@ inline constexpr auto wire<PrisonCellRecord> =
                &PrisonCellRecord::is_get};
 
 struct PrisonGrid {
-    Count total = 0;                     ///< prisoners in all
+    Count total = 0;                     ///< prisoners in all cells together
     std::vector<PrisonCellRecord> cells; ///< 1 to 10: `entry(server_GetPrisonGridInfo->cells, 6)`
 };
 template <>
@@ -28,10 +28,10 @@ inline constexpr auto wire<PrisonGrid> = std::tuple{&PrisonGrid::total, &PrisonG
 
 /// The items that help to capture prisoners.
 struct PrisonItemRecord {
-    Count nEyeValidNum = 0;  ///< uses left of the eye, which raises the odds
+    Count nEyeValidNum = 0;  ///< uses left of the eye, which makes captures more likely
     Count nHandValidNum = 0; ///< uses left of the hand, which captures two at once
     Count nEyeValidBar = 0;
-    Count nEyeaddBar = 0; ///< bonus to the odds, in tenths of a percent
+    Count nEyeaddBar = 0; ///< bonus to the odds of a capture, in tenths of a percent
 };
 template <>
 inline constexpr auto wire<PrisonItemRecord> =
@@ -44,15 +44,15 @@ enum class Capture { Eye = 1, Odds = 2, Hand = 3 };
 struct PrisonItemUseRecord {
     Capture nType{};
     Count nNum = 0;       ///< uses left of the eye or the hand
-    Count ba_percent = 0; ///< bonus to the odds, in tenths of a percent
+    Count ba_percent = 0; ///< bonus to the odds of a capture, in tenths of a percent
 };
 template <>
 inline constexpr auto wire<PrisonItemUseRecord> =
     std::tuple{&PrisonItemUseRecord::nType, &PrisonItemUseRecord::nNum, &PrisonItemUseRecord::ba_percent};
 
 struct PrisonBox {
-    Count bar = 0;   ///< progress of the next box, full at 10
-    Count boxes = 0; ///< full boxes
+    Count bar = 0;   ///< progress of the next reward box, which is full at 10
+    Count boxes = 0; ///< full boxes that can be opened
 };
 template <>
 inline constexpr auto wire<PrisonBox> = std::tuple{&PrisonBox::bar, &PrisonBox::boxes};

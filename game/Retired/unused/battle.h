@@ -13,8 +13,8 @@ public:
     /// The lord's formation, at level 1, fights at a point of the campaign. If `scene` or `point` is out of
     /// range, the fifth point of the first chapter is used.
     bool InitTestFightData(int scene = 0, PointIndex point = {});
-    /// Three generals against the same three. If `scene` or `point` is missing, each call uses the next of
-    /// the contest's first five points.
+    /// Three generals fight against the same three. If `scene` or `point` is missing, the battle takes place
+    /// at one of the contest's first five points: a different one at each call, in turn.
     bool InitTestPKData(int scene = 0, PointIndex point = {});
 
 private:

@@ -51,8 +51,8 @@ struct SpeedUpPrice {
 };
 SpeedUpPrice GetSpeedUpData();
 
-/// A mercenary's price if it depended on his position in the camp: a row of `effect` has a price for each
-/// position. `rebate` is the discount for that position.
+/// What a mercenary would cost if his price depended on his position in the camp: a row of `effect` has a
+/// price for each position. `rebate` is the discount for that position.
 struct CandidatePrice {
     ConsumeId consume;
     Price price;

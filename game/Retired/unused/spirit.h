@@ -16,8 +16,8 @@ TableRow GetMonster_para(int BlessIndex);
 /// The cities in server_AniQueryInfo, grouped by the four beasts.
 std::array<std::vector<GarrisonEntry>, SpiritBeast_XuanWu> SortQueryInfo();
 
-/// A popup for tributes to the beast that Packet_AniGetInfo was last sent for. The legion's own beast also
-/// accepts prestige, and takes tributes without asking the player to confirm.
+/// A popup for tributes to the beast that Packet_AniGetInfo was last sent for. Tributes to the legion's
+/// own beast can also be paid with prestige, and the player is not asked to confirm them.
 void showTributeLayer(Life& temple);
 
 } // namespace legion
