@@ -9,8 +9,8 @@
 
 using namespace engine;
 
-/// The z-order of a new screen: in front of all open screens, but behind the currency bar. If the
-/// tag is higher than that, the tag is the z-order.
+/// The z-order of a new screen. Normally this is its tag. If an open screen would cover it, the z-order is
+/// raised to be in front of that screen, but stays behind the currency bar.
 static int frontOf(const Scene& scene, int tag) {
     int z = tag;
     for (auto& child : scene.children())

@@ -6,8 +6,8 @@
 #include "engine/geometry.h"
 #include "kit_colours.h"
 
-// Captions and their outlines.
+// Colours of captions and their outlines.
 inline constexpr engine::Colour COLOR_White{255, 255, 255}, COLOR_Black{0, 0, 0};
-// States, such as a gain or a price that no longer holds.
+// Colours with a meaning: a gain is green, and a red line crosses out an old price.
 inline constexpr engine::Colour COLOR_Green{0, 230, 36}, COLOR_Gray{110, 110, 110}, COLOR_Red{255, 0, 0},
     COLOR_Blue{0, 174, 255};

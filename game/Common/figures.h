@@ -22,8 +22,8 @@ void playThenLoop(engine::Figure& figure, std::string_view once, std::string loo
 
 /// The name of a movement, from the column `key` of `AnimationData`, such as "Ani_attack".
 std::string_view GetAniName_Res_ID(std::int64_t resource, std::string_view key);
-/// Create the figure of a row of `AnimationData`. The first one plays the movement in the column `key`, the
-/// second one stands.
+/// Create the figure of a row of `AnimationData`. The figure of the first function plays the movement in the
+/// column `key`; that of the second function stands.
 std::unique_ptr<engine::Figure> GetAnimateByIDAnimation(std::int64_t resource, std::string_view key);
 std::unique_ptr<engine::Figure> CreatAnimateByResID(std::int64_t resource);
 

@@ -9,7 +9,7 @@ public:
     enum class Kind { City, Town };
 
     ~HomeScene() override;
-    /// The host, even while a battle covers it; nullptr before the login.
+    /// The home scene that the lord entered last, even while a battle covers it; nullptr before the login.
     static HomeScene* host();
 
     /// The controls in front of the buildings. The chat strip is added to them, in the lower left corner.
@@ -30,9 +30,10 @@ private:
     bool entered = false;
 };
 
-/// False only while the legion's town is the host.
+/// Returns false only if the home scene that the lord entered last is his legion's town.
 bool GetCurParent();
-/// Closes the host's screens, and the town if that is the host: the player is back in the city.
+/// Returns the player to his city: closes all screens over the current home scene, and the legion's town if
+/// he is there.
 void backToCity();
 
 /// Published when a home scene has been entered: `first` is true when it was just built, false when it comes

@@ -24,12 +24,12 @@ struct Icon {
 
     std::string picture;
     int quality = 1;
-    bool piece = false; ///< whether it is a fragment, whose frame has deep corners
+    bool piece = false; ///< whether it is a fragment: the corners of its frame are cut in deeper
     bool suit = false;  ///< whether a light runs around the frame
     std::string seal;   ///< a small picture in the upper right corner
     std::string note;   ///< a small picture in the upper left corner
-    std::string level;  ///< in the lower left corner: "Lv.24"
-    std::string count;  ///< in the lower right corner
+    std::string level;  ///< the text in the lower left corner, such as "Lv.24"
+    std::string count;  ///< the text in the lower right corner, such as "x3"
     int stars = -1;     ///< how many of the six stars below a general are lit; -1: no stars
     int starLevel = 0;  ///< of a treasure; 0: not shown
 };

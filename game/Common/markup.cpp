@@ -87,14 +87,14 @@ void append(RichText& text, const std::vector<MarkupPiece>& pieces, float faces)
             case MarkupPiece::Break: text.breakLine(piece.count); break;
             case MarkupPiece::Picture: {
                 auto picture = std::make_unique<Sprite>(piece.text);
-                // Most icons are higher than a line of text. They are shrunk to twice its height.
+                // Most icons are taller than a line of text. They are shrunk to at most twice the font size.
                 float most = 2 * piece.style.size;
                 if (picture->size.height > most) picture->scale = Vec{1, 1} * (most / picture->size.height);
                 text.append(std::move(picture));
                 break;
             }
             case MarkupPiece::Face: {
-                auto place = std::make_unique<Node>(); // keeps its size while the face moves
+                auto place = std::make_unique<Node>(); // this node keeps its size while the face in it moves
                 place->size = Size{44, 54} * faces;
                 auto& face = place->add<Figure>("biaoqing");
                 face.position = Vec{22, 23} * faces; // leaves room for the topknot

@@ -107,8 +107,8 @@ Tips::Tips()
 
 void Tips::follow(Node& node) {
     node.onScene = [&node, inTransit = std::weak_ptr(inTransit)](SceneEvent event) {
-        // When the scene leaves the stage, the message moves on to the next scene. A message without a parent
-        // is being removed by itself, and stays removed.
+        // When the scene leaves the stage, the message moves on to the next scene. If it has no parent, the
+        // message itself is being removed, not the scene; then it is not moved.
         if (auto held = inTransit.lock(); held && event == SceneEvent::Exit && node.parent())
             held->add(node.detach());
     };

@@ -55,7 +55,8 @@ public:
     void setShown(std::string_view name, bool shown) const;
     /// A disabled button also looks disabled; any other widget only stops taking touches.
     void setEnabled(std::string_view name, bool enabled) const;
-    /// Greys a widget, with the pictures and figures that it contains by now; without a name, the whole view.
+    /// Greys a widget with all pictures and figures in it, but not those that are added later. Without a
+    /// name, greys the whole view.
     void setGrey(std::string_view name, bool grey) const;
     void setGrey(bool grey) const;
 

@@ -25,7 +25,7 @@ void AddVIPImage(engine::Node& widget, int level, engine::Vec place);
 /// Scales a text down if it is wider than `room`.
 void fit(engine::Label& text, float room);
 
-/// The scale at which scenery fills the window: more than 1 if the window is very high or very wide.
+/// The scale at which scenery fills the window: more than 1 if the window is very tall or very wide.
 float sceneryScale();
 /// Scales scenery around the middle so that it always fills the window.
 void fillScreen(engine::Node& scenery);

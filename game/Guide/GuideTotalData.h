@@ -15,16 +15,17 @@ namespace sources {
 std::string_view GetItemNameByType(Source subject);
 /// How much the lord has; nullopt for a currency that is not the lord's own, such as the legion's silver.
 std::optional<Count> GetOwnNum(Source subject);
-/// The roads to a thing, in the table's order.
+/// The roads to an item or currency: its rows of `dropguide`, in the table's order.
 std::vector<TableRow> GetRoadData(Source subject);
 
-// Texts of a road; "" if it has none.
+// The texts that describe a road, a way to get something; "" if it has none.
 std::string GetTitleByType(TableRow road, Source subject);
 /// How many attempts are left today in a dungeon: "( 1/3 )".
 std::string GetCopyTimesInfo(TableRow road);
 std::string GetSubTitle(TableRow road);
 
-/// The destination of a road. Parameters that are 0 are left out, and later ones move up.
+/// The screen to which a road leads, with its parameters. Parameters that are 0 are left out, and the later
+/// ones move up.
 GoTo ToGuideSubUI(TableRow road);
 
 } // namespace sources

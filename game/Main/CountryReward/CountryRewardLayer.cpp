@@ -1,5 +1,5 @@
-// The list shows the rewards in the cache. After a claim, this file sets them to 0 there, since the server
-// might not push the rewards again.
+// The list shows the rewards in the cache. When the lord has claimed rewards, the screen itself sets them to
+// 0 in the cache, since the server might not push the new numbers.
 #include "game/Main/CountryReward/CountryRewardLayer.h"
 
 #include "game/Common/icons.h"

@@ -1,4 +1,5 @@
-// The screen opens over the map. The server has already pushed the rewards, so no request is needed.
+// The screen opens over the map of the country war. The server has already pushed the rewards, so no request
+// is needed.
 #include "game/Main/CountryReward/doors.h"
 
 #include "game/Common/door.h"

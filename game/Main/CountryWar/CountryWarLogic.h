@@ -18,7 +18,7 @@ enum CityEventState { E_CityEventState_Retreat = 1, E_CityEventState_Dart, E_Cit
 /// What a tap on a city does.
 enum class CityTap {
     Shielded,     ///< refused: the city is the centre of a lock
-    FogCentre,    ///< shows its defenders
+    FogCentre,    ///< shows the defenders of the region in the fog
     Fogged,       ///< refused
     EnemyCapital, ///< refused
     Peace,        ///< opens the ring with the possible orders

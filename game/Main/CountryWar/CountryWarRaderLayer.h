@@ -17,7 +17,7 @@ public:
     CountryWarRaderLayer(State& state, std::function<void(engine::Vec point)> dragged,
                          std::function<void()> closed);
 
-    /// Marks an exit from the war.
+    /// Marks an exit from the map: to the lord's city or, if `toLegion` is set, to his legion.
     void markExit(engine::Vec place, COUNTRY_TYPE country, bool toLegion);
     /// Moves the frame to the part of the map that the screen shows.
     void MoveToArea(engine::Rect window);

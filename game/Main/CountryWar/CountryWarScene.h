@@ -89,7 +89,7 @@ private:
     Terrain& terrain;
     CountryWarRaderLayer& radar;
     engine::Node* hud = nullptr;
-    engine::Node* overLand = nullptr; ///< moves with the land, in front of the HUD's heads and buttons
+    engine::Node* overLand = nullptr; ///< moves with the land, in front of the HUD's portraits and buttons
     engine::Handle<engine::Node> hiddenPlate; ///< the tapped city's name plate, hidden while the ring is open
     Choice choice;
 };

@@ -12,7 +12,8 @@ using namespace engine;
 namespace war {
 
 static constexpr int markersOfTeam = 1000; ///< tag of a team's markers: markersOfTeam * (team + 1)
-/// Offsets of teams at the same position. The first team is drawn right there, the others beside it.
+/// Offsets at which teams are drawn if they are at the same position: the first exactly there, the others
+/// beside it.
 static constexpr Vec places[warTeams] = {{0, 0}, {-66, 8}, {66, 8}, {-126, 20}};
 /// Teams that are closer together than `crowdDistance` move apart, at the speed `sideSpeed`.
 static constexpr float crowdDistance = 30, sideSpeed = 240;

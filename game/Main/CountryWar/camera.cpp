@@ -15,7 +15,7 @@ constexpr float nearEdge = 150; ///< a tapped city this near to the edge moves t
 /// edge.
 constexpr float ringRoom = 200, roomAbove = 184;
 constexpr float ringRadius = 172;    ///< radius of the ring around a city, including its buttons
-constexpr float cornerHeight = .54f; ///< height of the map's lower corners, in areas
+constexpr float cornerHeight = .54f; ///< height of the map's lower corners, as a multiple of an area's height
 
 Rect inside(Vec corner, Size window) {
     return {std::clamp(corner.x, 0.f, std::max(0.f, mapSize.width - window.width)),

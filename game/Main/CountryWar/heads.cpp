@@ -1,4 +1,4 @@
-// A team's prison time is in its record, the end of its contract in a cache of its own.
+// A team's prison time is in its record, but the end of its contract is in a separate cache.
 #include "game/Main/CountryWar/heads.h"
 
 #include <fmt/format.h>

@@ -71,7 +71,8 @@ private:
         loading->load(filesOfMap(city), [this] { askForWar(); });
     }
 
-    /// Cities and teams can arrive in either order. The map does not wait for the fog.
+    /// Requests the war's data. The data of the cities and of the teams can arrive in either order; the map
+    /// is built when both are there. It does not wait for the data of the fog.
     void askForWar() {
         auto arrived = [this](bool& part) {
             return [this, &part] {

@@ -1,5 +1,6 @@
 // The land of the map with its towns, from the layout of the scene. Only what is near the window is drawn and
-// animated, and only the tiles there are in memory: all tiles would take more than the rest of the game.
+// animated, and only the tiles near it are kept in memory: all tiles would take more memory than the rest of
+// the game.
 #pragma once
 
 #include <map>

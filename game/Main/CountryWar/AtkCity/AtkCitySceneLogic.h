@@ -69,14 +69,15 @@ struct TroopGrid {
     /// Returns `row`, or the first row with soldiers if `row` has none.
     int CheckIndex(int row) const;
 };
-/// The animation of the arrival effect. `rows`: the row from which each side's last fighter came.
+/// The animation of the effect that plays when the next fighter arrives. `rows`: the row of soldiers from
+/// which each side's latest fighter came.
 std::string_view arrivalOf(BySide<int> rows);
 
 // The lists of the two armies.
 
 inline constexpr Count teamsOnPage = 11;
 Count GetPageTotal(Count teams);
-/// "" for an unknown state.
+/// The word that the lists show for a team's state; "" for an unknown state.
 std::string_view GetStateStr(PlayerState state);
 
 } // namespace war

@@ -47,7 +47,8 @@ private:
     void showFighter(WarSide side, bool shown);
 
     engine::ScrollView& view;
-    /// In design coordinates. A shake sets its position back to 0, so its parent is what fits it to the
+    /// The parent of everything on the battlefield, in design coordinates. When the battlefield shakes, the
+    /// position of this node is reset to 0. So the node's own parent has the scale and position that fit the
     /// screen.
     Node& ground;
     BySide<Army> armies;

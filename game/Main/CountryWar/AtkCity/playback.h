@@ -76,7 +76,7 @@ private:
     Count hits = 0, told = -1;
     std::optional<WarSide> fallen;
     BySide<TroopGrid> grids{};
-    BySide<int> lastRows{}; ///< the row from which each side's last fighter came
+    BySide<int> lastRows{}; ///< the row of soldiers from which each side's latest fighter came
 };
 
 } // namespace war

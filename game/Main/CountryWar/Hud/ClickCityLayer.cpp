@@ -22,7 +22,7 @@ constexpr double growSeconds = .1, flightSeconds = .2, popSeconds = .2;
 constexpr int flagsOfSide = 3;
 constexpr float titleRoom = 144, flagPitch = 78;
 
-/// Positions of the heads, from the middle of the ring.
+/// Positions of the teams' portraits, relative to the middle of the ring.
 std::vector<Vec> GetWJPosTabByNum(std::size_t heads) {
     switch (heads) {
         case 1: return {{0, 134}};
@@ -109,8 +109,8 @@ private:
         }
     }
 
-    /// Shows the buttons and the mark between the flags at once, then the heads, then one flag after the
-    /// other.
+    /// Shows the buttons and the mark between the flags at once, then the teams' portraits, then one flag
+    /// after the other.
     void open() {
         Node& ring = widget("img_click_bg");
         ring.scale = {};

@@ -1,4 +1,4 @@
-// The HUD of the war's map: the heads of the lord's teams, buttons for rewards, missions, the temple, the
+// The HUD of the war's map: the portraits of the lord's teams, buttons for rewards, missions, the temple, the
 // legion and the radar, and the running high order (a blood war, or holding a city).
 #pragma once
 

@@ -1,4 +1,5 @@
-// The prison time in a record was right when the server sent it, so only a new record starts the countdown.
+// A team's record has the prison time that was left when the server sent the record. So the countdown is only
+// started when a new record arrives.
 #include "game/Main/CountryWar/Hud/TeamHead.h"
 
 #include <fmt/format.h>
@@ -21,7 +22,7 @@ namespace war {
 namespace {
 
 constexpr TipId releaseQuestion{1489};
-constexpr float resting = 70, raised = 120; ///< the head's y, without and with the heal button below
+constexpr float resting = 70, raised = 120; ///< y of the portrait, without and with the heal button below it
 constexpr double riseSeconds = .1;
 
 Colour colourOf(StateWord::Mood mood) {

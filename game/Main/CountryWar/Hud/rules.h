@@ -1,5 +1,5 @@
-// The rules for the lord's teams on the HUD: what a head shows and what a tap on it does, how much medicine a
-// team needs, and what a high order costs.
+// The rules for the lord's teams on the HUD: what a team's portrait shows and what a tap on it does, how much
+// medicine a team needs, and what a high order costs.
 #pragma once
 
 #include <string_view>
@@ -10,14 +10,14 @@
 
 namespace war {
 
-/// The word that a head shows for a state, and its mood, which sets the colour. `text` is empty for a state
-/// without a word.
+/// The word on a team's portrait that describes the team's state, such as 休息, and the mood that sets the
+/// word's colour. `text` is empty for a state without a word.
 struct StateWord {
     std::string_view text;
     enum Mood { Fighting, Resting, UnderWay } mood = Fighting;
 };
 StateWord wordOf(PlayerState state);
-/// "主" for the lord's own team, the number for a hired one.
+/// The mark on a team's portrait: "主" for the lord's own team, the team's number for a hired one.
 std::string markOf(TeamId team);
 
 enum class HeadTap { Nothing, Find, WatchDuel, WatchFog, OfferRelease };
@@ -44,7 +44,7 @@ Count recoveryCount(Count wanted, Count held, const TeamRecord& team, Count each
 // High orders.
 
 inline constexpr Count orderSeconds = 1800;
-/// "血战" or "坚守".
+/// The name of a high order: "血战" (blood war) or "坚守" (holding a city).
 std::string_view orderWord(PlayerState kind);
 
 /// The cost of sending these teams, summed by currency and item. The lord's own team is free.
