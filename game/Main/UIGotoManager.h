@@ -32,10 +32,11 @@ enum GotoUIType : int {
 
 struct GoTo {
     GotoUIType id{};
-    std::optional<std::int64_t> Cmd_1 = {}, Cmd_2 = {}, Cmd_3 = {}; ///< 0: nothing to point at
+    /// The parameters that GotoUIType lists. If an id is 0, the guide finger points at nothing.
+    std::optional<std::int64_t> Cmd_1 = {}, Cmd_2 = {}, Cmd_3 = {};
 };
 
 /// Opens a feature. If it is locked, the player is told why and stays where he is. `Parent` is the open
-/// screen: the touch on it ends before the feature opens. UI_CountryWar requires a `Parent` and closes it, so
-/// that the player does not return to it from the map.
+/// screen. If it is given, the feature opens only after the current touch has been handled. UI_CountryWar
+/// requires a `Parent` and closes it, so that the player does not return to it from the map.
 void ReplaceUI(const GoTo& way, engine::Node* Parent = nullptr);

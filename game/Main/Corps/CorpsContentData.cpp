@@ -81,7 +81,7 @@ Count GetOfficalLimitNum(CorpsOfficial post, int officerLevel) {
     if (post == Leader || post == Deputy) return 1;
     Count protectors = capOf(E_SCIENCE_TYPE_CORPS_OFFICER, officerLevel, 1);
     Count saintesses = capOf(E_SCIENCE_TYPE_CORPS_OFFICER, officerLevel, 2);
-    if (protectors == 0 || saintesses == 0) return 0; // neither post opens without the other
+    if (protectors == 0 || saintesses == 0) return 0; // each post stays closed until both have places
     return post == Protector ? protectors : saintesses;
 }
 

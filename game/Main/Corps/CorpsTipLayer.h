@@ -9,7 +9,7 @@
 
 namespace legion {
 
-/// Callbacks of the card.
+/// The functions that a member's card calls.
 struct CardCallbacks {
     std::function<void()> membersChanged;
     std::function<void()> chatOpens; ///< called just before the chat opens

@@ -9,7 +9,7 @@
 
 namespace legion {
 
-/// What the fourth column shows. The mess hall shows stamina, which its meals give.
+/// What the fourth column of the bar shows. In the mess hall it is stamina, which the meals there give.
 enum class TopBar { Funds, Stamina };
 
 /// Replaces the bar that the screen already has.

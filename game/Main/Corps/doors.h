@@ -27,7 +27,8 @@ bool ShowMessHall();
 /// Opens the charity. If the screen of the technologies is open, it closes.
 bool ShowCharity();
 bool ShowMercenaries();
-/// The temple of the spirit beasts. From the war it opens even if its technology is not researched.
+/// Opens the temple of the spirit beasts. A lord who comes from the war can open it even if its technology is
+/// not researched.
 bool CreateSpiriteLayer();
 
 /// Requests the legion's record, which the server does not push. Call it after anything that changes the

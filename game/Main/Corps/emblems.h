@@ -16,7 +16,8 @@ void GetAnimationByCountryID(engine::Node& place, int country);
 /// The banner ("standard") with a legion's icon; a plain banner if the icon is not in `legioicon`.
 Icon bannerOf(ImageId icon);
 
-/// A lord's portrait. If he has chosen none, it is the player's own portrait.
+/// The portrait of any lord. If he has not chosen one, he is shown with the portrait of the lord who plays on
+/// this client.
 Icon headOf(ImageId face);
 /// The colour in which a rank's name is written on parchment.
 engine::Colour colourOf(CorpsOfficial position);

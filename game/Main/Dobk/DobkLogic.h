@@ -28,7 +28,7 @@ inline bool CheckBDobk(ItemId fragment, DOBK_TYPE kind) { return GetNeedSpNum(fr
 Count GetExpendNL();
 inline bool CheckNaiLi(int raids, Count endurance) { return endurance >= GetExpendNL() * raids; }
 
-/// Whether the bags have room for the rewards of a raid, and of a box.
+/// Whether the bags have room for the rewards of a raid, and for those of a reward box.
 bool roomForRaid();
 bool CheckBOpenBox();
 

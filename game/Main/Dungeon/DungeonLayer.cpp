@@ -22,7 +22,7 @@ constexpr Vec overTabs{0, 22}; ///< raises all points, or the tabs would hide th
 
 Point frontier() { return rulesNow().GetLastSceneIdxAndPointIdx(DungeonsType::Normal); }
 
-/// The chapter with the point to be fought next, or the chapter before it if that one is still locked.
+/// The chapter with the point to be fought next. If that chapter is still locked, the chapter before it.
 SceneIndex openingChapter() {
     SceneIndex last = frontier().scene;
     bool open = rulesNow().SceneCanCreate(last) == ErrorCode::Success;

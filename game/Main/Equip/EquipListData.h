@@ -52,7 +52,7 @@ bool CheckBEquipedByGird(Grid grid);
 /// The name of the general who wears a piece; nullopt if none of the lord's generals does.
 std::optional<std::string> GetEquipedName(Grid grid);
 
-/// The tab that lists a piece: the one for worn pieces, or else the one for its kind.
+/// The tab that lists a piece: if it is worn, the tab for worn pieces, otherwise the tab for its kind.
 ENUM_TYPE_BOX boxOf(Piece piece);
 /// The pieces of a tab in the server's order.
 std::vector<Grid> GetTableDataByType(ENUM_TYPE_BOX box);

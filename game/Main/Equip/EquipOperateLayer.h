@@ -12,8 +12,8 @@ namespace equipment {
 
 class EquipOperateLayer : public Screen {
 public:
-    /// If `box` is given, the player can page through the pieces on that tab of the list; `paged` is called
-    /// with each new piece.
+    /// `box` is a tab of the equipment list. If it is given, the player can page through the pieces on that
+    /// tab; `paged` is called with each piece that he turns to.
     EquipOperateLayer(Grid grid, E_OPERATER operation, std::optional<ENUM_TYPE_BOX> box,
                       std::function<void(Grid)> paged);
 

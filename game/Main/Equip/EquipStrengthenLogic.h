@@ -25,11 +25,12 @@ inline ConsumeId GetQHConsumeIDByGrid(Piece piece) { return piece.row.id<Consume
 inline ConsumeId GetJLConsumeIDByGrid(Piece piece) { return piece.row.id<ConsumeId>("JingLConsumeID"); }
 
 using Costs = std::vector<ConsumeItemData>;
-/// The cost of the step up from `level` (or number of stars), and how much of it the lord has.
+/// The cost of raising a piece by one level or star, and how much of it the lord has. `level` is the number
+/// of levels or stars that the piece has now.
 Costs costsOf(Grid grid, ConsumeId consume, int level);
 bool affordable(const Costs& costs, Count times = 1);
 
-/// Whether the lord can take the next step; if not, he is told why.
+/// Whether the lord can strengthen, refine or feed the piece now; if not, he is told why.
 bool CheckBCanStrengthen(Grid grid);
 bool CheckBCanRefine(Grid treasure);
 bool CheckBCanFeed(Grid treasure, std::span<const Grid> food);

@@ -1,5 +1,6 @@
-// The base class of the tabs that raise a piece step by step. It shows the piece now and after the next step,
-// and animates the result. Subclasses send the request and draw the middle of the tab.
+// The base class of the tabs that raise a piece step by step; a step is one level or one star. It shows the
+// piece now and after the next step, and animates the result. Subclasses send the request and draw the middle
+// of the tab.
 #pragma once
 
 #include "game/Main/Equip/EquipOperateLayer.h"
@@ -8,7 +9,7 @@
 
 namespace equipment {
 
-/// What a step raises: the piece's level or its stars.
+/// Describes what the steps of a tab raise: the piece's level or its stars.
 struct Ladder {
     std::string_view name, action;
     std::string_view unit; ///< picture of the word "level" or "star"
@@ -26,16 +27,17 @@ protected:
 
     /// Called by the button: checks whether a step is possible and requests it.
     virtual void advance() = 0;
-    /// Draws the middle of the tab for the step `shown`: by default, the cost of that step.
+    /// Draws the middle of the tab for a piece with `shown` levels or stars: by default, the cost of the next
+    /// step.
     virtual void drawMiddle();
 
     /// The piece's real level or stars.
     int reached() const { return ladder.reached(grid); }
-    /// Shows the piece at a step (a level or a number of stars), on the tab and on the screen around it.
-    /// Subclasses call this at the end of their constructors.
+    /// Shows the piece with `step` levels or stars, on the tab and on the screen around it. Subclasses call
+    /// this at the end of their constructors.
     void show(int step);
     void redraw();
-    /// Shows the piece at step `after`, and animates the steps and attributes gained.
+    /// Shows the piece with `after` levels or stars, and animates what it has gained since it had `before`.
     void rise(int before, int after);
     /// Returns a callback for the `refused` argument of a request. It shows the changes that the server has
     /// pushed, since perhaps only the reply was lost.

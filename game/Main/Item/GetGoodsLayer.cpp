@@ -59,7 +59,8 @@ public:
     }
 
 private:
-    /// Makes the window higher. Its widgets keep their distance to the top or the bottom edge.
+    /// Makes the window taller, to fit this many rows. Its widgets keep their distance to the top or the
+    /// bottom edge.
     void resize(int rows) {
         float more = (rows - 1) * rowHeight;
         widget("img_caidai").position.y += more / 2;

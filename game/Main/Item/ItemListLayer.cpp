@@ -30,9 +30,9 @@ namespace {
 /// The tabs from top to bottom.
 constexpr std::array boxes{ENUM_TYPE_BOX_XH,    ENUM_TYPE_BOX_SP,       ENUM_TYPE_BOX_JH,
                            ENUM_TYPE_BOX_EQUIP, ENUM_TYPE_BOX_TREASURE, ENUM_TYPE_BOX_LINGBAO};
-constexpr int frameTag = 70; ///< also the frame's z-order: above the parts of the icon
+constexpr int frameTag = 70; ///< tag of the frame around the selected cell, and its z-order above the icon
 constexpr float nameRoom = 220, countRoom = 112;
-constexpr float framedSize = 96; ///< size of the icon for which the frame is painted
+constexpr float framedSize = 96; ///< the picture of the frame fits a cell of this size
 
 /// The index of a tab; 0 if the bag does not have it.
 int placeOf(ENUM_TYPE_BOX tab) {

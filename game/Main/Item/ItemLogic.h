@@ -38,8 +38,7 @@ ItemId keyOf(ItemId box);
 bool canRefine(ItemId item, Grid piece = {});
 inline bool canJoin(Grid fragments) { return GetNumByGird(fragments) >= GetNumJHunByGird(fragments); }
 
-/// The number of objects in the bag of a tab, and the most that it holds: "37/240". Items and equipment have
-/// separate bags.
+/// How full a tab's bag is: "37/240". Items and equipment have separate bags.
 std::string GetStrNumBag(ENUM_TYPE_BOX tab);
 /// The lord's first pill of a stage (a row of `danyao`); empty if he has none.
 Grid GetGridByID(int level);

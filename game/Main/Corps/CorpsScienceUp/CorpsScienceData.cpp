@@ -19,7 +19,8 @@ TableRow GetScienceEffect(TableRow technology, int which) {
 }
 
 Count GetSItemNeedCount(Science_Type type, int level) {
-    constexpr Count lastOfHeadquarters = 10; // `ConsumeNum` of the headquarters' last level, instead of 0
+    // At the last level `ConsumeNum` is 0, but the headquarters' row has this number instead.
+    constexpr Count lastOfHeadquarters = 10;
     Count need = std::max<Count>(0, GetScienceInfo(type, level).number("ConsumeNum"));
     return type == E_SCIENCE_TYPE_CORPS_TREE && need == lastOfHeadquarters ? 0 : need;
 }

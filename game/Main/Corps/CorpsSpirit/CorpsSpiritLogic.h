@@ -20,11 +20,11 @@ struct Tribute {
     /// The collected part of the tribute, from 0 to 1. Also 0 if the beast asks for no tribute.
     double ratio() const;
     bool complete() const { return ratio() >= 1; }
-    /// The gold that pays for the rest; 0 if gold cannot pay for it.
+    /// The gold that pays for the missing part of the tribute; 0 if gold cannot pay for it.
     Count gold() const;
 };
 
-/// The name of a beast's soul, such as "青龙之魂". For the legion's own beast it is "灵兽军团".
+/// The name of a beast's soul, such as "青龙之魂"; "灵兽军团" for SpiritBeast_Corps.
 std::string_view soulName(SpiritBeastIndex beast);
 /// The beast's name in the list of cities; "未知" if there is no such beast.
 std::string_view garrisonTitle(SpiritBeastIndex beast);

@@ -97,7 +97,7 @@ private:
         });
     }
 
-    std::vector<MercenaryRecord> teams; ///< the lord's own team first, which never expires
+    std::vector<MercenaryRecord> teams; ///< the lord's own team, then his mercenaries
     std::optional<Tabs> choice;
 };
 

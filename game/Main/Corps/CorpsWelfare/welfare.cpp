@@ -1,5 +1,5 @@
-// The effect of a building's technology lists the building's offers. Each offer is itself a row of
-// `technolog`, whose effect lists reward and cost.
+// A building's row in `technolog` has an effect row, whose parameters are the ids of the building's offers.
+// Each offer is another row of `technolog`; the parameters of its effect row are the reward and the cost.
 #include "game/Main/Corps/CorpsWelfare/welfare.h"
 
 #include <algorithm>
