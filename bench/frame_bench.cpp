@@ -108,8 +108,9 @@ BENCHMARK(crowdedFrame)
     ->UseManualTime()
     ->Unit(benchmark::kMillisecond);
 
-/// A full battle with its HUD, five generals and a guardian per side: its average frame after 8 s, its
-/// slowest frame (`worst_ms`), and the memory it needs beyond that of an empty window.
+/// A full battle with its HUD, five generals and a guardian per side. Measures the average time of a frame
+/// after 8 s, the time of the slowest frame (`worst_ms`), and the memory that the battle needs beyond that of
+/// an empty window.
 void battle(benchmark::State& state) {
     PlayedGame game;
     game.stage.show();
@@ -137,7 +138,7 @@ void battle(benchmark::State& state) {
 }
 BENCHMARK(battle)->Iterations(100)->UseManualTime()->Unit(benchmark::kMillisecond);
 
-/// The average frame and the memory of the main city.
+/// Measures the average time of a frame in the main city, and the memory that the city needs.
 void city(benchmark::State& state) {
     PlayedGame game;
     game.stage.show();

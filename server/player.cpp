@@ -84,7 +84,7 @@ Grid Player::addEquip(EquipId id) {
     return equip.Grid;
 }
 
-/// The functions open at the lord's level and VIP level: bit k - 1 for row k of `vipfunction`.
+/// The functions that the lord's level and VIP level unlock. Bit k - 1 stands for row k of `vipfunction`.
 static Count openFunctions(const MainDataRecord& main) {
     Count open = 0;
     for (TableRow row : table("vipfunction").rows()) {

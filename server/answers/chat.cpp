@@ -1,6 +1,6 @@
-// The chat. The server sends each message back to the client as a chat line. A message to the world uses up
-// one of the day's free messages or an item, and the next must wait some seconds. Other lords say something
-// now and then, and answer private messages.
+// The chat. The server sends each message back to the client as a chat line. A message to the world channel
+// uses up one of the day's free messages or an item, and the lord has to wait some seconds before the next
+// one. Other lords say something now and then, and answer private messages.
 #include "game/Network/packet/chat.h"
 
 #include "game/Main/Chat/ChatLogic.h"
@@ -14,7 +14,7 @@ namespace {
 
 struct Spoken {
     static constexpr auto name = "chat";
-    Count last = 0;      ///< when the lord last wrote to the world
+    Count last = 0;      ///< when the lord last wrote to the world channel
     std::string partner; ///< the lord who still has to answer a private message
     PlayerId card;       ///< the lord whose profile was last opened; not saved
 };
@@ -26,7 +26,7 @@ inline constexpr auto wire<Spoken> = std::tuple{&Spoken::last, &Spoken::partner}
 
 namespace {
 
-constexpr Count restTime = 10;   ///< seconds between two messages to the world
+constexpr Count restTime = 10;   ///< seconds between the lord's messages to the world channel
 constexpr Count gossipTime = 40; ///< seconds between two messages of other lords
 constexpr Count talkers = 50;    ///< lords who write now and then: the first 50 of the contest
 

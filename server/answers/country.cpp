@@ -17,7 +17,8 @@ Reply describeCountry(Player& player, COUNTRY_TYPE country) {
     static_cast<CountryStanding&>(record) = all[country - 1];
     record.Power = 2'500'000 + record.Exp * 100;
     auto army = [&](const char* column, GeneralId& general, std::string& name, int& level) {
-        // The table gives only the ids of Wei's armies. Other kingdoms' ids have another ten-thousands digit.
+        // The table gives only the ids of Wei's armies. The ids of other kingdoms' armies differ only in the
+        // ten-thousands digit.
         auto id = war::GetIdByInfo(country, record.Level).number(column) % 10000 + 10000 * country;
         general = otherLord(Count(id + country)).generals.at(0);
         name = table("countryarmy").getDataById(id).text("ArmyName");

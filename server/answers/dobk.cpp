@@ -26,7 +26,8 @@ inline constexpr auto wire<Raids> = std::tuple{&Raids::boxes, &Raids::boxExp, &R
 
 namespace {
 
-/// All fragments that can be plundered at the lord's level, and those that he has.
+/// All fragments that can be plundered at the lord's level or that he already has, each with the number that
+/// he has.
 std::vector<ItemAmount> fragments(Player& player, DOBK_TYPE kind) {
     std::vector<ItemAmount> out;
     int band = std::clamp(30 + (player.main.level - 16) / 15 * 15, 30, 105);

@@ -71,7 +71,7 @@ Fuben campaignOf(Player& player) {
     return fuben;
 }
 
-/// The code of the refusal if the lord cannot fight here `count` times now, or 0.
+/// Returns 0 if the lord can fight here `count` times now, otherwise the code of the refusal.
 int checkEntry(Player& player, const Site& site, Count count = 1) {
     using campaign::ErrorCode;
     Fuben fuben = campaignOf(player);

@@ -29,7 +29,8 @@ int strengthen(Player& player, Grid grid) {
     return gain;
 }
 
-/// Strengthens a piece until that is refused. `code` is set to the code of the refusal.
+/// Strengthens a piece again and again until strengthen() refuses, and sets `code` to the code of that
+/// refusal. Returns the levels gained each time.
 std::vector<int> strengthenAll(Player& player, Grid grid, int& code) {
     std::vector<int> gains;
     int gain;

@@ -76,8 +76,8 @@ Reply use(Player& player, Grid grid, Count count) {
     return refuse(1013);
 }
 
-/// What selling a piece returns: the silver and materials that were spent on it. Nobody knows which plans it
-/// was reforged with, so the first one is assumed.
+/// What selling a piece returns: the silver and materials that were spent on it. The record does not say with
+/// which plans the piece was reforged, so the first plan is assumed.
 Gains spentOn(const EquipRecord& piece) {
     using namespace equipment;
     Count paid = 0;

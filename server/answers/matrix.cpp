@@ -1,4 +1,5 @@
-// The formation. It accepts only what the lord owns, each thing once, and only where the rules allow it.
+// The formation. The server accepts only generals and equipment that the lord owns, each of them once, and
+// only where the rules allow them.
 #include "game/Network/packet/matrix.h"
 
 #include <algorithm>

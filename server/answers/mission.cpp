@@ -31,7 +31,7 @@ namespace {
 struct Missions {
     static constexpr auto name = "missions";
     Count day = 0;
-    Count score = 0;                               ///< points earned today
+    Count score = 0;                               ///< today's score from daily missions
     std::vector<std::pair<MissionId, Count>> done; ///< how often each row of `dailytask` was done today
     std::vector<MissionId> claimed;
     std::vector<int> boxes;   ///< numbers of the claimed boxes, from 1
@@ -135,15 +135,15 @@ void report(Player& player) {
             if (one.TaskID == before[i].TaskID && one.TaskState == before[i].TaskState &&
                 one.Count == before[i].Count)
                 continue;
-            // Mode 2 removes a mission from the list.
+            // Mode 0 updates a mission in the client's list, mode 2 removes it.
             int mode = one.TaskID ? 0 : 2;
             player.push(MS_C_NOTIFY_TASK_UPDATE, mode, kind, mode ? before[i].TaskID : one.TaskID,
                         one.TaskState, one.RewardID, one.Count, one.TakeTime, 0);
         }
     };
     tell(Mission_MainLine, main, missions.mainSent);
-    // A higher level brings more daily missions and better rewards. In that case, mode 1 makes the client
-    // request the whole list again.
+    // Usually only the changed daily missions are pushed. But a higher level brings more of them and better
+    // rewards. Then a push with mode 1 makes the client request the whole list again.
     if (missions.dailySent.Box.empty() ||
         std::ranges::equal(today.Mission, missions.dailySent.Mission, {}, &MissionRecord::RewardID,
                            &MissionRecord::RewardID))

@@ -27,7 +27,7 @@ struct Prison {
     std::array<bool, cells> bought{}, paid{};
     PrisonItemRecord items;
     PrisonBox box;
-    Count day = 0;     ///< the day for which `paid` holds
+    Count day = 0;     ///< the day to which `paid` refers
     Count daySent = 0; ///< the last day whose rewards the client was sent; not saved
 
     static Prison& of(Player& player);

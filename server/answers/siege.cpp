@@ -414,7 +414,8 @@ Battle* battleAt(Player& player, WatchMode mode, std::int64_t target) {
 
 void fightRounds(Player& player) {
     War& war = War::of(player);
-    // Battles are not saved: after a restart, teams may be in one that does not exist yet.
+    // Battles are not saved. After a restart, a team may therefore be fighting in a battle that does not
+    // exist yet: battleAt() creates it.
     for (const TeamRecord& team : war.teams) {
         if (team.TeamState == E_PlayerState_Fight) battleAt(player, WatchMode::City, team.TeamCity.value);
         if (team.TeamState == E_PlayerState_Misty)

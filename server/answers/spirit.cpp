@@ -96,7 +96,8 @@ std::vector<GarrisonEntry> garrisons(const Player& player) {
     for (int beast = 1; beast <= SpiritBeast_Corps && !rows.empty(); ++beast) {
         Count moment = player.clock.now() + beast * period / SpiritBeast_Corps;
         TableRow row = rows[std::size_t(moment / period * 31 + beast * 47) % rows.size()];
-        // Equal to `period`: the first beast has already arrived.
+        // The client counts a beast as arrived if the time left equals `period`. The first beast has always
+        // arrived.
         Count left = beast == 1 ? period : period - moment % period;
         cities.push_back({SpiritBeastIndex(beast), row.id<CityId>("CityID"), left, period});
     }

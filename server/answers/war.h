@@ -20,7 +20,7 @@ struct March {
 struct Battle {
     WatchMode mode{};
     std::int64_t target = 0; ///< a city, or a region of the fog
-    // For the attackers, then for the defenders.
+    // Each of these arrays has a value for the attackers, and then one for the defenders.
     std::array<COUNTRY_TYPE, 2> country{};
     std::array<Count, 2> others{};        ///< number of simulated fighters beside the lord's teams
     std::array<Count, 2> blood{100, 100}; ///< life of the foremost simulated fighter, in percent
@@ -30,7 +30,7 @@ struct Battle {
 
     WatchReport round;
     TeamId fighter{-1};           ///< the lord's team that fights this round, or -1
-    Count roundEnds = 0;          ///< 0 while the battle is paused
+    Count roundEnds = 0;          ///< when the current round ends; 0 while the battle is paused
     Count fought = 0, streak = 0; ///< rounds so far; victories of the lord's teams since their last defeat
     WarResult result;
 };

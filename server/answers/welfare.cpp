@@ -18,8 +18,8 @@ namespace {
 struct Welfare {
     static constexpr auto name = "welfare";
     Count planted = 0; ///< when the tree began to grow
-    Count day = 0;     ///< the day for which the members below hold
-    int meal = 0;      ///< number of the table in the mess hall at which the lord has eaten, or 0
+    Count day = 0;     ///< the day to which the members below refer
+    int meal = 0;      ///< number of the dining table at which the lord has eaten, or 0
     std::array<Count, legion::bestTier> donations{};
     Count forgiven = 0; ///< donations that no longer count, because the lord paid to donate again
 
@@ -74,8 +74,8 @@ WelfareRecord stateOf(Player& player, const Legion& legion, Science_Type buildin
     }
 }
 
-/// Takes the price of a meal or a donation and gives its reward. `tier` is the table in the mess hall or the
-/// size of the donation, from 1 to 3. Returns 0 or the code of the refusal.
+/// Takes the price of a meal or a donation and gives its reward. `tier` is the number of the dining table in
+/// the mess hall, or the size of the donation, from 1 to 3. Returns 0 or the code of the refusal.
 int take(Player& player, const Legion& legion, Science_Type building, int tier) {
     if (player.main.vip < legion::GetVIPLimit(building, tier)) return 1010;
     legion::WelfareOffer offer = legion::GetRewardConsumID(building, legion.level(building), tier);

@@ -24,7 +24,7 @@ namespace {
 /// Sums up bonuses by attribute.
 class Bonuses {
 public:
-    /// A row of `attribute`.
+    /// Adds the bonus in a row of `attribute`.
     void add(Count attribute) { add(equipment::Bonus(attribute)); }
     void add(const equipment::Bonus& bonus) {
         if (bonus.type >= 0 && bonus.type < int(added.size()))

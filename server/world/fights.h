@@ -9,6 +9,6 @@ struct Losses {
     Count team = 0, enemies = 0;
 };
 
-/// Fights a battle in which only the point, the number and the line-ups are set, and adds the result and the
-/// dice rolls.
+/// Fights a battle, and adds its result and dice rolls. The caller sets `scene`, `point`, `battle` (its
+/// number) and both line-ups.
 Losses fightBattle(ServerBattle& battle, engine::Dice& dice);

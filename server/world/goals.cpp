@@ -11,7 +11,8 @@ namespace {
 
 enum Group { Campaign = 1, Force = 2, Level = 3, Tower = 4, Vip = 5 };
 
-/// The point of a campaign goal is the one to which its "go to" button leads.
+/// Whether the lord has won the battle that a campaign mission requires. The column `Go`, which says where
+/// the mission's "go to" button leads, also shows to which type of dungeon the battle belongs.
 bool hasWon(Player& player, MissionId mission) {
     auto value = [&](const char* column) {
         return std::size_t(table("maintask").getDataById(mission).number(column));

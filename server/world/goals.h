@@ -4,7 +4,7 @@
 #include "game/serverDB/mission.h"
 #include "server/player.h"
 
-/// The number that a row of `task` requires.
+/// The count at which a task, a row of `task`, is completed.
 Count targetOf(std::int64_t task);
 /// The lord's progress in a row of `maintask`, at most its target.
 Count achieved(Player& player, MissionId mission);

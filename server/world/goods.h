@@ -14,7 +14,7 @@ int pay(Player& player, const Gains& price, Count times = 1, Grid workedOn = {})
 
 /// The contents of a row of `pointreward` or `lottery`.
 Gains reward(RewardId id, const char* table = "pointreward");
-/// Rolls a list of `itemdrop`.
+/// Rolls the dice for the items that drop from a list of `itemdrop`.
 std::vector<ItemAmount> drop(engine::Dice& dice, std::int64_t list);
 
 /// Gives the lord coins, items, equipment or generals. A general whom he already has turns into souls.

@@ -105,7 +105,7 @@ CorpsInfoRecord otherLegion(int number) {
     info.country = number % 3 + 1;
     info.brief = briefs[number % std::size(briefs)];
     info.limitType = CorpsAdmission(number % 5 == 4 ? 2 : number % 2);
-    info.cur_num = number % 6 == 5 ? info.people : info.people / 2 + number % 7; // some are full
+    info.cur_num = number % 6 == 5 ? info.people : info.people / 2 + number % 7; // some legions are full
     info.m_notice = "今晚八点，同赴国战。";
     info.m_uCorpsMoney = info.level * 5000;
     info.m_uContribute = info.level * 2000;

@@ -19,8 +19,8 @@ struct Legion {
     Count researchEnds = 0;
 
     std::vector<CorpsId> appliedTo; ///< open applications of a lord without a legion, oldest first
-    Count appliedAt = 0;            ///< when he last applied
-    Count leftAt = 0;               ///< when he last left a legion
+    Count appliedAt = 0;            ///< when the lord last applied to a legion
+    Count leftAt = 0;               ///< when the lord last left a legion
 
     static Legion& of(Player& player) { return player.kept<Legion>(); }
     explicit operator bool() const { return bool(info.id); }

@@ -70,7 +70,7 @@ MissionTaskRecord* find(MissionTasks& list, int index) {
 enum Side { AnotherKingdom = 1, OwnKingdom };
 Side sideOf(std::int64_t task) { return table("task").getDataById(task).id<Side>("CondID1"); }
 
-/// Sets the city of a mission: an enemy's to conquer, or the lord's own to defend.
+/// Sets the city of a mission: an enemy city to conquer, or a city of the lord's own kingdom to defend.
 void aim(const Player& player, MissionTaskRecord& task) {
     int country = player.main.nCountry;
     if (Side side = sideOf(task.TaskID.value); side == AnotherKingdom) {

@@ -7,7 +7,7 @@ struct Standing {
     static constexpr auto name = "standing";
     Count rank = 0;
     Count best = 0;
-    Count pauseUntil = 0; ///< no challenge before this moment
+    Count pauseUntil = 0; ///< the lord cannot challenge anybody before this moment
 
     /// New lords start with a low rank.
     static Standing& of(Player& player) {

@@ -23,7 +23,7 @@ namespace {
 constexpr Vec middle{570, 320}, doorAbove{570, 553}, doorway{570, 560};
 constexpr double doorRises = .5, flight = .3, raysTurn = 40;
 constexpr float doorAboveScale = .44f, landedScale = .68f, heroScale = 1.8f, nameRoom = 168, raysOpacity = 56;
-constexpr int blue = 3, purple = 4, orange = 5; ///< qualities
+constexpr int blue = 3, purple = 4, orange = 5; ///< values of an item's `quality`
 constexpr int lightZ = 55;                      ///< z-order: in front of the icon, behind its count
 
 std::string_view lightOf(int quality) {

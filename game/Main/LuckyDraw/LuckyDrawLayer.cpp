@@ -85,8 +85,8 @@ void LuckyDrawLayer::show(Draw& draw) {
         draw.waitsFrom.reset();
         return draw.freeTimes.setText(fmt::format("免费次数：{}", lord.*purse.free));
     }
-    // The seconds in the record only change when the server pushes them. Restarting the countdown from the
-    // same value would set it back.
+    // The lord's record has the seconds until the next free draw, which change only when the server pushes
+    // them. Restarting the countdown from the same value would set it back.
     Count seconds = lord.*purse.countDown;
     if (std::exchange(draw.waitsFrom, seconds) == seconds) return;
     // The countdown stops at 1 second, not at 0, until the server grants the free draw.

@@ -55,7 +55,7 @@ CardPlace placeOf(int number, int count) {
     constexpr float columnWidth = 120, rowHeight = 100, firstRow = 372;
 
     int perRow = std::clamp(count - 1, 1, usualRow);
-    if (count == usualRow) perRow = usualRow; // of five cards, the first four use the columns of a full row
+    if (count == usualRow) perRow = usualRow; // the first row then has four cards, placed as if it had five
     auto scale = [&] { return std::min(1.f, float(widestRow) / float(perRow)); };
     auto rows = [&] { return divideUp(count - 1, perRow) + 1; };
     while (float(rows()) * scale() > rowsOfRoom) ++perRow;

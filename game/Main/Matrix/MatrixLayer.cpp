@@ -34,7 +34,8 @@ constexpr int noSilver = 1004; ///< the server's error code for too little silve
 constexpr int pageTag = 1, effectTag = 1000;
 constexpr float figureScale = 2.2f, headroom = 350, nameRoom = 170;
 
-/// Position 1 is the last page, on the right: it is nearest to the enemy, who comes from there.
+/// Position 1 is the last page, on the right, because enemies come from the right and reach this position
+/// first.
 int pageOf(Position position) { return positionCount - int(position.value); }
 
 std::string emptySlotPicture(Position position, Slot slot) {

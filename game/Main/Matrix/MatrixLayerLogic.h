@@ -38,7 +38,8 @@ bool CheckOpenMatrixEquipList(Position position);
 GeneralType kindFor(Position position);
 /// Generals who match the filter and are not in the formation, in the server's order.
 std::vector<Grid> GetWujiangTableByType(generals::Filter filter);
-/// The position on which ShowMatrix(named) opens.
+/// The position that the formation's screen shows first. `named` is the argument of ShowMatrix(), where the
+/// rule is explained.
 Position startPosition(Position named);
 
 struct Placement {

@@ -5,8 +5,9 @@
 
 namespace formation {
 
-/// Opens on position 1, or on `start`. If `start` is given and one of positions 2 to 5 holds a purple
-/// general, opens on him instead: he is the one whom the tutorial trains.
+/// Opens the formation's screen at position `start`, or at position 1 if `start` is not given. If it is given
+/// and one of positions 2 to 5 holds a purple general, the screen opens at his position instead: he is the
+/// one whom the tutorial trains.
 bool ShowMatrix(Position start = {});
 
 } // namespace formation

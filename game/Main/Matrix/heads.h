@@ -1,5 +1,5 @@
-// The row of portraits for the six positions, in the formation and in its list of generals: layout
-// MatrixHeads.
+// The row of six portraits, one for each position. The formation's screen and its list of generals both show
+// it. Its layout is MatrixHeads.
 #pragma once
 
 #include <functional>

@@ -15,7 +15,7 @@ inline constexpr int scoreBoxes = 4;
 int GetScoreStage(int level);
 /// The score that opens a chest in a range of levels (`stage`). `box` counts from 1.
 Count GetBoxScore(int stage, int box);
-/// The score of the last chest, where the bar ends; at least 1.
+/// The score of the last chest, where the score bar ends; at least 1.
 Count GetBoxMaxScore(int stage);
 
 /// Where a chest is on the score bar. Coordinates start at the middle of the bar.

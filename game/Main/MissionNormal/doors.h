@@ -6,8 +6,8 @@
 
 namespace missions {
 
-/// Opens the screen on this tab, or turns the open screen to it. Tells the player and returns false if the
-/// tab is locked.
+/// Opens the screen on this tab, or switches to the tab if the screen is already open. If the tab is locked,
+/// tells the player and returns false.
 bool ShowMissions(MissionKind tab);
 
 } // namespace missions

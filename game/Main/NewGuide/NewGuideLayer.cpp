@@ -15,8 +15,8 @@ namespace tutorial {
 
 namespace {
 
-constexpr float reach = 60;     ///< taps this close to the fingertip count, however small the widget is
-constexpr float stillLimit = 1; ///< a widget that moves less per frame counts as still: buildings sway
+constexpr float reach = 60;     ///< a tap this near to the fingertip counts even outside the widget
+constexpr float stillLimit = 1; ///< widget movement per frame that is ignored, because buildings sway
 constexpr double fadeSeconds = .15, hesitation = .8, duskSeconds = .6;
 /// Number of frames for which a widget must be still. One is not enough: a widget that overshoots and returns
 /// is still for one frame too.

@@ -13,7 +13,7 @@ public:
     explicit NoticeSTiplayer(const std::string& text, double lingers = 2.5);
 
 protected:
-    /// Fits the strip behind the current text.
+    /// Resizes the background strip to fit the current text.
     void fitStrip();
 
     engine::Label& label = widget<engine::Label>("Label_Notice");

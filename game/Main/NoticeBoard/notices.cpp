@@ -51,8 +51,9 @@ Node* GetSceneByTypeAndID(NoticeScene scene) {
     return nullptr;
 }
 
-/// Whether a notice is paused out of sight: in the city while the player is in the town, or on a map that a
-/// screen covers. Returns false during a battle: the notice continues when the player comes back.
+/// Whether a notice is paused because the player has left the place where it is shown: it is in the city
+/// while he is in the town, or on a map that a screen covers. Returns false during a battle, because the
+/// notice continues when he comes back.
 bool leftBehind(const Node& notice) {
     return !notice.onStage() && HomeScene::host() && HomeScene::host()->onStage();
 }

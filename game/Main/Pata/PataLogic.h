@@ -45,8 +45,8 @@ Count GetPataResetNum();
 
 /// Seconds that the automatic climb takes per floor.
 Count GetPataMopUpTime();
-/// Whether the automatic climb is offered on `floor`. `top` is the highest floor reached; if `exclusive` is
-/// set, the climb is only offered below it.
+/// Whether the automatic climb is offered on `floor`. `top` is the highest floor reached. If `exclusive` is
+/// set, the climb is not offered on `top` itself.
 bool JudgeSaoDangBtnShow(Count floor, Count top, Count freeResets, bool exclusive);
 
 /// The price per floor of finishing the automatic climb at once.

@@ -31,7 +31,7 @@ void PataLayer::command(ClimbingTowerCmd what, std::function<void()> done) {
     });
 }
 
-/// Shows floors flying past, then the lord's new floor. Has to be called after the record was read.
+/// Shows floors flying past, then the lord's new floor. Read the tower's new record before calling this.
 void PataLayer::rushTo(Room::Way way, Count floors, std::function<void()> arrived) {
     showControls(true);
     room.rush(way, std::min(floors, mostFloorsRushed), [this, arrived = std::move(arrived)] {

@@ -10,9 +10,9 @@
 
 namespace prison {
 
-/// The number of steps on the reward box's progress bar. The lord earns a box each time the bar is full.
+/// The number of cells, and how many of them open with the legion's technology.
 inline constexpr int cells = 10, technologyCells = 5;
-/// The number of steps on the bar that fill a box.
+/// The number of steps on the reward box's progress bar. The lord earns a box each time the bar is full.
 inline constexpr Count boxFull = 10;
 
 /// A row of `prison`.

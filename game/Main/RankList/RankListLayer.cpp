@@ -19,7 +19,7 @@ namespace ranking {
 
 namespace {
 
-/// The lists by tab. The layout has four more tabs, which the servers do not support.
+/// The ranking list of each tab. The layout has four more tabs, which the servers do not support.
 constexpr std::array lists{RANKING_LIST_FIGHT, RANKING_LIST_LEVEL, RANKING_LIST_ATHLETICS};
 constexpr std::array podium{Colour{255, 170, 171}, Colour{255, 195, 196}, Colour{255, 221, 222}};
 constexpr float nameRoom = 200, placeRoom = 96;

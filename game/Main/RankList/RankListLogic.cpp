@@ -1,5 +1,5 @@
-// As the lord's own rank, the server sends 0 if he is not ranked. In the list by power, 0 can also mean the
-// first place: then he is the first entry of the list.
+// If the lord is not ranked, the server sends 0 as his rank. In the list by power, 0 can also mean the first
+// place. In that case he is the first entry of the list.
 #include "game/Main/RankList/RankListLogic.h"
 
 #include <algorithm>

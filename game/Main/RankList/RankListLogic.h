@@ -7,7 +7,7 @@
 
 namespace ranking {
 
-/// The contest's title for a rank; "" below 1.
+/// The contest's title for a rank; "" if `place` is less than 1.
 std::string_view GetRankNameByData(Count place);
 
 /// The lord's own rank from 1, or 0 if he has none. The server counts the list by power from 0.

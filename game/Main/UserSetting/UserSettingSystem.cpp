@@ -1,4 +1,4 @@
-// The switches for sounds and music. Each tap is saved at once.
+// The switches for sounds and music. Each change is saved at once.
 #include "game/Audio/AudioUtil.h"
 #include "game/Common/popup.h"
 #include "game/Main/UserSetting/dialogs.h"

@@ -70,9 +70,9 @@ inline std::string GetDanYaoLvText(Grid grid) {
     return GetDanYaoLvText(server_generalDB->get(grid).danyaoLv);
 }
 
-// The talents in the order of the chart: counter-clockwise from the right.
+// The talents.
 
-/// In the order of the chart: counter-clockwise from the right.
+/// The talents in the order in which their chart shows them: counter-clockwise from the right.
 enum class TalentIdx { duoshan, fafang, wufang, attack, hp, mingzhong, crit, shipo };
 using Talents = std::array<int, 8>;
 

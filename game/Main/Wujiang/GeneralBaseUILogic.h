@@ -41,8 +41,8 @@ void showSkills(View skills, GeneralId general);
 /// Shows the gains of a training as rising lines of text, one per attribute: "生命" + `plus` + "10". The
 /// first line starts at `top` on the stage.
 void floatGains(const AttrGains& gains, std::string_view plus, engine::Vec top);
-/// Shows `note` with the text `words` while a finger holds a node, at `offset` from the node's middle. `note`
-/// is a widget of the layout.
+/// While the player holds a finger on the node `held`, shows `note` with the text `words`, at `offset` from
+/// the middle of `held`. `note` is a widget of the layout.
 void showWhileHeld(engine::Node& held, engine::Node& note, std::string words, engine::Vec offset);
 
 /// Fills a list with two generals per row. `Caption` entries become one full row with the caption.

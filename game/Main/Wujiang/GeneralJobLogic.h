@@ -38,7 +38,7 @@ inline JobState GetJobState(const ZhuanJing& job) { return JobState(job.JiHuo); 
 
 /// The next step of a job: to activate it, or else to advance it.
 Step CheckUpgradeState(const ZhuanJing& job, int lordLevel);
-/// The lord's level that this step requires.
+/// The lord's level that the job's next step requires.
 int levelForNextStep(const ZhuanJing& job);
 
 ZhuanJing::Attribute& specialityOf(ZhuanJing& job, int speciality);

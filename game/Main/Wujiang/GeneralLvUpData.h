@@ -12,14 +12,15 @@ Count GetNeedExp(int level);
 Count CalcNeedExpByIncLv(int level, int more);
 
 inline Count GetGeneralExpPool() { return server_mainDB->GeneralExpPool; }
-/// The nominal size of the pool at a level of the lord. The pool can hold more than that.
+/// The nominal size of the lord's pool of experience at this level. The pool can hold more than that.
 Count GetGeneralMaxExpPool(int lordLevel);
 
 /// What prevents a general at `level` from buying `levels` more. Returns Cost even if the lord's level is too
 /// low as well.
 Obstacle CheckNeed(int level, int levels, const MainDataRecord& lord = *server_mainDB);
 
-/// The gains that the page announces for a number of levels. The server calculates the real ones.
+/// The attributes that a general gains with this number of levels, as the page shows them. The server
+/// calculates the real gains.
 AttrGains GetAddAttrValue(int levels, int turn);
 
 } // namespace generals

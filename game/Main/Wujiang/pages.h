@@ -32,7 +32,7 @@ private:
     View card;
     BrowseList list;
     std::function<void()> browsed;
-    GeneralId drawn; ///< the template of the figure on the card; the lord's own changes with his job
+    GeneralId drawn; ///< the template of the figure on the card; the lord's figure changes with his job
     engine::Handle<engine::Figure> figure;
     std::size_t taps = 0; ///< taps on the figure; not reset when the card changes to another general
 };

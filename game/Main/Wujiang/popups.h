@@ -10,7 +10,8 @@ namespace generals {
 void CreateGeneralCallLayer(Life& opener, ItemId soul);
 
 enum class Ceremony { Activation, Enabling, Summon, Advance };
-/// Shows the ceremony after the server has agreed. For an advance, `who` is the previous job.
+/// Shows the ceremony. Call this when the server has agreed to the request. For an advance, `who` is the job
+/// before the advance.
 void CreateHeroArmaLayer(Life& opener, GeneralId who, Ceremony ceremony);
 
 } // namespace generals
