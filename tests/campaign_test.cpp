@@ -157,7 +157,7 @@ struct Campaign : Game {
     bool entered = false;
 };
 
-TEST_F(Campaign, AVictoryUnlocksTheNextPointOrChapter) {
+TEST_F(Campaign, AVictoryUnlocksTheNextCampaignPointOrChapter) {
     winUpTo(progress.normal, at(2, 4));
     enter();
     tap("14016");

@@ -56,7 +56,7 @@ TEST(MissionRules, ADailyMissionMovesInTheListOnlyWhenItsStateChanges) {
     EXPECT_FALSE(placeDaily(list, mission(8, FinishedNotReceived)));
 }
 
-TEST(MissionRules, TheMainLineListsOneMissionPerGroup) {
+TEST(MissionRules, AChangedMainMissionMovesToItsPlaceInTheList) {
     const MissionTasks list{
         mission(mainLineId(1, 0), FinishedNotReceived), mission(mainLineId(2, 0), FinishedNotReceived),
         mission(mainLineId(3, 0), NotFinished), mission(mainLineId(4, 0), NotFinished),

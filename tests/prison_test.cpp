@@ -93,7 +93,7 @@ TEST_F(PrisonScreen, APrisonBoxCanBeOpenedOnce) {
     EXPECT_FALSE(shown("Image_animate")->touchable);
 }
 
-TEST_F(Game, TheLegionsCountryLevelsUpWhileItHasExperience) {
+TEST_F(Game, TheLegionsKingdomLevelsUpOnlyWithEnoughExperience) {
     Player& lord = server.lord("liubei1");
     auto& countries = War::of(lord).countries;
     countries[1] = {COUNTRY_TYPE_SHU, 3, 3000};
