@@ -1,4 +1,4 @@
-// The prison with its dated log, and the country's level: the war's two screens in the legion's town.
+// The prison with its dated log, and the kingdom's level: the war's two screens in the legion's town.
 #include "game/Network/packet/prison.h"
 #include "engine/widget.h"
 #include "game/Common/datedlog.h"
