@@ -14,8 +14,8 @@ fight::Battle& startPoint(PlayedGame& game, SceneId scene, PointIndex point, fig
                           const std::function<void(fight::BattleData&)>& change = {});
 /// Challenges the first rival of the ranked contest.
 fight::Battle& challenge(PlayedGame& game, fight::Back back = {});
-/// Fights a row of the table `point` with the lord's formation, as in the tutorial. `scene` is a row of
-/// `SceneData` with another background and script. If it is 0, the point's own row is used.
+/// Starts the battle of a row of the table `point` with the lord's formation, as the tutorial does. If
+/// `scene` is not 0, that row of `SceneData` replaces the point's own background and script.
 fight::Battle& startTutorialBattle(PlayedGame& game, std::int64_t point, int scene = 0,
                                    fight::Back back = {});
 /// Waits until the loading screen has gone.
@@ -27,7 +27,8 @@ void awaitWave(PlayedGame& game, int wave);
 void killSide(fight::Battle& battle, int side);
 /// Wins all waves before this one, and returns when the march to it begins.
 void winUntilWave(PlayedGame& game, int wave);
-/// Waits for a battle to load and end, then closes its result. `meddle` can influence it in the first wave.
+/// Waits for a battle to load and end, then closes its result. `meddle` can change the battle during its
+/// first wave.
 void fightToTheEnd(PlayedGame& game, const std::function<void(fight::Battle&)>& meddle = {});
 /// Waits for the next dialogue, taps through it and returns its text.
 std::string tapThroughDialogue(PlayedGame& game);

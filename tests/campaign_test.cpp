@@ -157,7 +157,7 @@ struct Campaign : Game {
     bool entered = false;
 };
 
-TEST_F(Campaign, AVictoryUnlocksTheNextPointOrChapter) {
+TEST_F(Campaign, AVictoryUnlocksTheNextCampaignPointOrChapter) {
     winUpTo(progress.normal, at(2, 4));
     enter();
     tap("14016");
@@ -387,8 +387,9 @@ TEST_F(Campaign, ElitePointsUnlockAndShareTheirAttempts) {
 
 TEST_F(Campaign, ActivityDungeonsOpenByWeekday) {
     enter(), entered = true;
-    const std::pair<int, std::vector<int>> closedAfterDays[] = {
-        {0, {2}}, {1, {1, 3}}, {5, {}}}; // days since the case before: Monday, Tuesday, Sunday
+    // The days since the previous case, and the dungeons that are closed then: a Monday, a Tuesday and a
+    // Sunday.
+    const std::pair<int, std::vector<int>> closedAfterDays[] = {{0, {2}}, {1, {1, 3}}, {5, {}}};
     for (auto& [days, expected] : closedAfterDays) {
         stage.clock.set(stage.clock.now() + days * 86400);
         waitUntil([&] { return GetCurDate().weekday == stage.clock.date().weekday; }, 250);

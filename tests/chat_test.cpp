@@ -104,7 +104,7 @@ TEST_F(Chat, ALineIsSentAgainOnlyIfItIsTypedAgain) {
         settle();
         EXPECT_EQ(sent(Packet_GetChatInfo).size(), times);
     }
-    // This channel's field is emptied on sending, so the same text counts as typed again.
+    // In the legion's channel, sending empties the text field, so the same text counts as typed again.
     talk.CheckBoxState(E_CHAT_GUILD);
     for (int i = 0; i < 2; ++i) talk.ReceiveContentInput("冲"), talk.SendInput();
     settle();

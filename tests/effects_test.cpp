@@ -86,7 +86,7 @@ TEST_F(EffectFigures, LobbedProjectilesTurnAlongTheirPathAndArriveOnTime) {
     stage.pass(.8);
     EXPECT_GT(flying->rotation, 30);
     EXPECT_NEAR(until([&] { return arrived; }), .1, .02);
-    shot.row.speed = 88; // only a straight projectile takes such a low speed as a number of frames
+    shot.row.speed = 88; // for a straight projectile, a speed this low would be the flight time in frames
     PlayEffect_Bullet_parabolic(effects, shot, {right, 120}, [&] { ++arrived; });
     EXPECT_NEAR(until([&] { return arrived == 2; }), 5, .02);
 

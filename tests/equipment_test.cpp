@@ -183,7 +183,7 @@ TEST_F(Equipment, HighGradeAndDuplicatePiecesCannotBeWorn) {
     tap(cell(1));
     EXPECT_EQ(lord.matrix.GetEquipGrid(guardianPosition, Slot(1)), water);
 
-    fill(3, 3); // his level equals the piece's grade
+    fill(3, 3); // the general in position 3 has just the level that the piece requires
     tap(*findShown(*stage.scene(), "EquipListLayer/" + pathOf(grade50Armour)));
     EXPECT_TRUE(lord.matrix.GetEquipGrid(Position(3), Slot(3)));
 }

@@ -109,7 +109,7 @@ public:
 
     /// The arguments of every request of this kind that has reached the server, in JSON: "[1,11,3]".
     std::vector<std::string> sent(const AnyRequest& request) const;
-    /// The server refuses the next request of this kind with the code.
+    /// The server refuses the next request of this kind with this error code.
     void refuse(const AnyRequest& request, int code);
     /// The test fails unless a line with these words is logged; allowFault() only permits it.
     void expectFault(std::string words) { faults.expect(std::move(words)); }

@@ -189,7 +189,7 @@ TEST_F(GoTos, TheSourceGuideListsTheSourcesOfACurrencyAndOpensThem) {
     EXPECT_TRUE(says("该武将或者道具暂无掉落") && !find("ListView_g/0") && !find("Label_own"));
 }
 
-TEST_F(GoTos, TheSourceGuideOpensTheCampaignPointOrFragmentOfAnItem) {
+TEST_F(GoTos, TheSourceGuideLeadsToWhereAnItemIsWonOrCombined) {
     enter();
     openGuide(ItemId(204));
     EXPECT_THAT(texts("ListView_g/0"),

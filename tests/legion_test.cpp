@@ -333,12 +333,12 @@ TEST_F(LegionTown, SettingsChangeOnlyWhenTheServerConfirmsThem) {
 }
 
 TEST_F(LegionTown, ControlsAndAppointmentsDependOnRank) {
-    // Other numbers in the list that equal the lord's id must not be taken for it.
+    // Another member's power and contribution equal the lord's id, but must not be taken for it.
     corps.members[1].power = corps.members[1].seven = lord.id.value;
     const struct {
         CorpsOfficial rank;
         std::size_t rights;
-        std::string open; ///< for each position, from the leader's down: 1 if he may appoint somebody to it
+        std::string open; ///< for each position, the leader's first: 1 if the lord may appoint somebody
     } cases[] = {{Leader, 13, "11111"},
                  {Deputy, 11, "00111"},
                  {Protector, 8, "00000"},

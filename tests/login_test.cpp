@@ -47,7 +47,7 @@ TEST_F(Online, DatesUseServerTimeInThePlayersTimeZone) {
     EXPECT_EQ(GetCurWday(session->time.date()), 0);
 }
 
-TEST(Countdown, ContinuesWhileThePlayerIsAway) {
+TEST(RetiredTimeManager, CountdownsContinueWhileThePlayerIsAway) {
     engine::Clock clock(1000, 0);
     TimeManager left(clock);
     clock.set(1001);

@@ -21,8 +21,8 @@ void settle(Server& server, Transport& transport);
 /// Waits until a download has ended. This takes real time, but no game time.
 void download(Server& server, Transport& transport, Session& session);
 
-/// Advances a clock by the time that a scheduler has passed. Tests may set the clock in between. Fractions of
-/// a second are not lost.
+/// Advances a clock by the time that has passed in a scheduler since the last call. Tests may set the clock
+/// in between. Fractions of a second are not lost.
 class Clockwork {
 public:
     void follow(engine::Clock& clock, const engine::Scheduler& scheduler);

@@ -6,7 +6,8 @@
 
 using namespace engine;
 
-/// All pieces in one string: texts after their size, and breaks, faces and pictures in brackets.
+/// Writes all pieces into one string: each text with its font size before it, and line breaks, faces and
+/// pictures in brackets.
 static std::string describe(const std::vector<MarkupPiece>& pieces) {
     std::string text;
     for (const MarkupPiece& piece : pieces) {

@@ -1,4 +1,5 @@
-// Screens that are open at midnight show the new day's attempts at once, and do not sell what is free again.
+// Screens that are open at midnight show the new day's free attempts at once, and sell no extra ones until
+// those are used up.
 #include "game/Base/times.h"
 #include "game/Network/packet/arena.h"
 #include "game/Network/packet/dungeon.h"

@@ -47,7 +47,7 @@ TEST(MissionRules, ADailyMissionMovesInTheListOnlyWhenItsStateChanges) {
     MissionTasks list{
         mission(5, NotFinished),         mission(9, FinishedNotReceived), mission(0, NotFinished),
         mission(2, FinishedNotReceived), mission(1, HaveReceived),        mission(7, NotFinished)};
-    SortMissionByState_2(list); // claimable 2 9, unfinished 5 7, claimed 1
+    SortMissionByState_2(list); // now 2 and 9 (claimable), 5 and 7 (unfinished), 1 (claimed)
     ASSERT_EQ(list.size(), 5u);
     EXPECT_EQ(placeDaily(list, mission(7, NotFinished)), (Move{3, 3}));
     EXPECT_EQ(placeDaily(list, mission(7, FinishedNotReceived)), (Move{3, 1}));
@@ -56,7 +56,7 @@ TEST(MissionRules, ADailyMissionMovesInTheListOnlyWhenItsStateChanges) {
     EXPECT_FALSE(placeDaily(list, mission(8, FinishedNotReceived)));
 }
 
-TEST(MissionRules, TheMainLineListsOneMissionPerGroup) {
+TEST(MissionRules, AChangedMainMissionMovesToItsPlaceInTheList) {
     const MissionTasks list{
         mission(mainLineId(1, 0), FinishedNotReceived), mission(mainLineId(2, 0), FinishedNotReceived),
         mission(mainLineId(3, 0), NotFinished), mission(mainLineId(4, 0), NotFinished),
@@ -257,7 +257,7 @@ TEST_F(MissionScreen, ChestRewardsAreShownOnlyIfTheServerGrantsThem) {
     EXPECT_FLOAT_EQ(shown<LoadingBar>("Panel_Daily/ProgressBar_Mission")->percent, 25);
 
     tap("Image_Box_1");
-    tap("Button_Receive"); // the server refuses: by its own count, the lord has no points yet
+    tap("Button_Receive"); // refused: on the server, the lord's daily score is still 0
     EXPECT_THAT(toasts(), ElementsAre("领取宝箱奖励失败"));
     EXPECT_FALSE(find("GetGoodsLayer"));
     server.refuseWith(Packet_GetReceiveMissionBoxData, {1, 0});

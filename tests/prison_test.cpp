@@ -1,4 +1,4 @@
-// The prison with its dated log, and the country's level: the war's two screens in the legion's town.
+// The prison with its dated log, and the kingdom's level: the war's two screens in the legion's town.
 #include "game/Network/packet/prison.h"
 #include "engine/widget.h"
 #include "game/Common/datedlog.h"
@@ -93,7 +93,7 @@ TEST_F(PrisonScreen, APrisonBoxCanBeOpenedOnce) {
     EXPECT_FALSE(shown("Image_animate")->touchable);
 }
 
-TEST_F(Game, TheLegionsCountryLevelsUpWhileItHasExperience) {
+TEST_F(Game, TheLegionsKingdomLevelsUpOnlyWithEnoughExperience) {
     Player& lord = server.lord("liubei1");
     auto& countries = War::of(lord).countries;
     countries[1] = {COUNTRY_TYPE_SHU, 3, 3000};

@@ -8,7 +8,7 @@
 struct Stop {
     std::string_view name;
     std::vector<std::string_view> in, out;
-    std::string_view says; ///< a text that is on the screen once it is filled
+    std::string_view says; ///< a text that the screen shows once its data has arrived
 };
 
 /// The screens that are opened from the city.

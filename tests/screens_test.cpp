@@ -79,7 +79,9 @@ TEST_F(Screens, PopupsCloseWithTheirScreen) {
 
 TEST_F(Screens, OnlyTheAgreeingButtonConfirms) {
     enter();
-    for (int tip : {403, 1414, 1496}) { // the "no" button is first, first with another caption, and second
+    // "No" is the first button of the first two tips, with another caption in the second tip. In the third
+    // tip it is the second button.
+    for (int tip : {403, 1414, 1496}) {
         int agreed = 0;
         confirm(life, TipId(tip), {20, "元宝", 3}, [&] { ++agreed; });
         tapText(tip == 1414 ? "再想想" : "取消");
@@ -94,7 +96,7 @@ TEST_F(Screens, OnlyTheAgreeingButtonConfirms) {
 TEST_F(Screens, APopupIsAboveItsOpenerAndBelowOverlayTipsAndRewards) {
     enter();
     auto* page = PushUILayer<Page<1>>(layerShopTag);
-    showPopup<Purchase>(page->life, layerPropUse_Tag); // its tag is lower than its opener's
+    showPopup<Purchase>(page->life, layerPropUse_Tag); // a lower tag must not put it behind its opener
     ShowCommonTips(TipId(1023));
     pass(.5);
     auto before = sent(Packet_GetItemList).size();

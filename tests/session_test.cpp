@@ -564,7 +564,7 @@ TEST_F(Online, PushedValuesUpdateTheRightFieldsOfTheLord) {
     EXPECT_TRUE(levels.empty());
     push("[[3, 3], [3, 4]]");
     EXPECT_EQ(levels, std::vector<int>{3});
-    // All 53 values, in the order in which they are sent.
+    // The complete data of a lord: 53 values, in the order in which they are sent.
     engine::Json::List values{1};
     for (int i = 1; i <= 53; ++i) values.push_back(1000 + i);
     session->packets.Excute(TYPE_MS_C, MS_C_GETBASEDATA_RETURN, engine::Json(values).text());

@@ -167,7 +167,7 @@ TEST_F(Shop, EachRefreshCostsMoreUntilNoneIsLeft) {
 TEST_F(Shop, UnknownGoodsAndAnOddNumberOfThemAreShown) {
     enter();
     engine::Json::List goods;
-    for (int grid = 1; grid <= 17; ++grid) // five are missing in the table, and all items are unknown
+    for (int grid = 1; grid <= 17; ++grid) // the tables lack five of these offers, and the item 99999
         goods.push_back(engine::Json::List{grid, 99999, 0, 1});
     server.refuseWith(Packet_GetShopList, {1, engine::Json::List{1, 1, 0, 0, 0}, goods});
     tap(mall);

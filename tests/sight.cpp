@@ -42,7 +42,7 @@ Rect seenPart(const Node& node) {
     return part;
 }
 
-/// Whether a node reacts to touches, and does not only block them.
+/// Whether a node does something when touched, rather than just blocking the touch.
 bool reacts(Node* node) {
     auto* list = as<ListView>(node);
     return node->onTouch || as<Button>(node) || as<CheckBox>(node) || as<TextField>(node) ||

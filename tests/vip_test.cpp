@@ -1,4 +1,5 @@
-// The top-up: the steps of its bar without UI, both ways of paying, the gifts, and the screens it returns to.
+// Topping up: how the VIP bar rises level by level, both ways of paying, the gifts of the VIP levels, and the
+// return to the screen from which the player came.
 #include <gmock/gmock.h>
 
 #include "game/Network/packet/vip.h"
@@ -251,7 +252,7 @@ TEST_F(ExtraAttempts, OfferTheTopUpWhenNoneAreLeft) {
     }
     EXPECT_EQ(topUps, 1);
 
-    offer({.function = eVipFunction_11}); // no VIP level sells more of these
+    offer({.function = eVipFunction_11}); // even the highest VIP level sells no more of these attempts
     EXPECT_TRUE(says("今日次数已全部用完"));
 }
 

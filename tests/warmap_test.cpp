@@ -126,7 +126,7 @@ TEST_F(WarMap, ATownIsOnStageWheneverAnyPartOfItIsInView) {
         for (auto& child : node.children()) all = all.joined(covered(covered, *child));
         return all;
     };
-    constexpr float side = 600, shortOf = 29; // the window can move 30 units before towns are checked again
+    constexpr float side = 600, shortOf = 29; // the view can move 30 units before towns are checked again
     for (TableRow row : table("countrycity").rows()) {
         auto city = row.id<CityId>("CityID");
         Figure* town = terrain.town(city);

@@ -127,7 +127,7 @@ TEST(Figures, AttachedNodesFollowTheirBones) {
     EXPECT_EQ(figure.child(42), hung.get());
     EXPECT_EQ(hung->position, (Vec{10, 23}));
     figure.play("walk");
-    figure.playFrom(9); // halfway: 15 drawing units
+    figure.playFrom(9); // halfway: the hand has moved by 15 units in the rig, which are 30 in the figure
     EXPECT_NEAR(hung->position.x, 40, .01);
     EXPECT_NEAR(hung->toStage(Vec{}).x, 60, .01);
     // The attached node can be moved, and is cloned with the figure.

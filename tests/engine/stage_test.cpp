@@ -462,7 +462,7 @@ TEST(Updates, NewContentIsLoadedWhileShownPicturesStay) {
     EXPECT_EQ(hex(seen.at({200, 100})), "00ff00");
 }
 
-TEST(Pictures, RotatedPicturesShowNoNeighboursFromTheirPage) {
+TEST(Pictures, RotatedPicturesShowNothingFromBeyondTheirEdges) {
     Renderer renderer("turned", {200, 200}, true);
     Pixels red(300, 300), clear(100, 100);
     std::ranges::fill(red.colours, Colour{255, 0, 0});

@@ -60,7 +60,7 @@ TEST_F(Owned, UpdatesReplaceAppendAndRemoveRecords) {
     reply(MS_C_UPDATEITEMBAG_RETURN, "[1,[[31,[],1,206,0,0,0,[0],[5,1]],[32,[],1,207,0,0,0,[0],[1,1]]]]");
     reply(MS_C_UPDATEITEMBAG_RETURN, "[1,[[31,[],1,206,0,0,0,[0],[0,1]]]]");
     ASSERT_EQ(server_itemDB->size(), 1u);
-    reply(MS_C_UPDATEGENERALBAG_RETURN, "[1,[[11,[],0]]]"); // only a new list removes generals
+    reply(MS_C_UPDATEGENERALBAG_RETURN, "[1,[[11,[],0]]]"); // an update never removes a general
     EXPECT_EQ(server_generalDB->size(), 1u);
 }
 

@@ -194,7 +194,7 @@ TEST_F(WarMessages, AHighOrderEndsWithoutARequest) {
     EXPECT_FALSE(done);
     reply(MS_C_BS_PLAYER_BLOOD_RETURN, "[1,1,1]");
     EXPECT_TRUE(done);
-    reply(MS_C_BS_PLAYER_BLOOD_RETURN, "[1]"); // ignored: neither a reply nor the end of an order
+    reply(MS_C_BS_PLAYER_BLOOD_RETURN, "[1]"); // ignored: no value says if this is a reply or a result
     EXPECT_EQ(ended, 1);
 }
 

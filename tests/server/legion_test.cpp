@@ -129,7 +129,8 @@ TEST_F(LegionOnline, ResearchCostsFundsTakesTimeAndIsAnnounced) {
     EXPECT_EQ(ask(Packet_CorpsScienceUp, tree), done);
     EXPECT_EQ(*server_CorpsScienceUpDB, 300);
 
-    // When the research ends, the server pushes the new level, and the client updates the rest by itself.
+    // When the research ends, the server pushes only the new level. The client then requests the list of
+    // technologies and the legion's data by itself.
     ask(Packet_ScienceLevel);
     EXPECT_EQ(entry(*server_ScienceLevelDB, tree).m_time, 300);
     clock.set(clock.now() + 300);

@@ -87,7 +87,7 @@ TEST_F(Saves, AnOlderSaveLosesNothing) {
 }
 
 TEST_F(Saves, AnOlderSaveGainsNewerChapters) {
-    startWith(committed); // this save contains one point of each kind
+    startWith(committed); // this save contains only one campaign point of each kind
     const Progress &old = Progress::of(server->lord("liubei1")),
                    &fresh = Progress::of(server->lord("guanyu"));
     ASSERT_EQ(old.normal.size(), fresh.normal.size());
@@ -111,7 +111,7 @@ TEST_F(Saves, AnOlderSaveKeepsItsKingdomMissionsUntilNoon) {
 
 TEST_F(Saves, ASaveShowsWhetherItsFirstLordHasAnAccount) {
     startWith(committed);
-    server->lord(Server::channelPlayer); // a later lord changes nothing
+    server->lord(Server::channelPlayer); // only the first lord counts, not this later one
     EXPECT_TRUE(server->firstLordHasAccount());
     startWith("{}");
     EXPECT_FALSE(server->firstLordHasAccount());
