@@ -153,7 +153,8 @@ struct LayoutFiles::Inside {
             }
         }
         Blueprint plan;
-        // A kind may be defined by another defined kind: follows this chain down to a built-in kind.
+        // Layouts can define kinds, each based on another kind. Follows these definitions down to a kind that
+        // is not defined in a layout: a built-in kind, or the name of a layout, figure or picture.
         std::vector<const LayoutLine*> chain;
         std::string kind = line.kind;
         while (auto found = definition(kind)) {

@@ -84,8 +84,8 @@ std::unique_ptr<Node> Node::detach() {
 
 void Node::remove() {
     if (!above) return;
-    // First makes the stage the node's owner, because event handlers may remove or change anything they can
-    // reach.
+    // Hands the node over to the stage first, which keeps it alive until the end of the frame: the event
+    // handlers below may remove or change anything.
     auto self = leaveParent();
     Node& node = *self;
     Stage::current().drop(std::move(self));

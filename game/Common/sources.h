@@ -10,7 +10,8 @@
 
 using Source = std::variant<ItemId, CoinId>;
 
-/// Published when the player taps an icon that was passed to RegisteGuide(); client.cpp then opens the guide.
+/// Published when the player taps an icon that was passed to RegisteGuide(); client.cpp then shows where to
+/// get the item or currency.
 inline engine::Signal<const Source&> sourcesWanted;
 
 inline void RegisteGuide(engine::Node& icon, Source thing) {

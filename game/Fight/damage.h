@@ -46,8 +46,9 @@ inline double noValue(const Blow&) { return 0; }
 
 struct DamageRule {
     int type;
-    double (*value)(const Blow&);    ///< the damage to the target; negative heals
-    void (*sideEffect)(const Blow&); ///< sets the attack's state, buff or additional amount
+    double (*value)(const Blow&); ///< the damage to the target; negative heals
+    /// Sets what the attack does besides its damage: a state, a buff or extra engine points.
+    void (*sideEffect)(const Blow&);
 };
 
 struct Strength {

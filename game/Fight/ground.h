@@ -21,7 +21,8 @@ public:
 
     /// Adds a battle and shows what happens in it. Call this before the battle places its fighters.
     Battle& addBattle(std::unique_ptr<Battle> battle);
-    /// Adds any other node on the plane of the fighters, for battles of a different class.
+    /// Adds a node to the plane of the fighters. For battles that are not a `Battle`, such as the card
+    /// battle.
     template <class Field>
     Field& addNode(std::unique_ptr<Field> field) {
         return middle.add(std::move(field), Layer_Root_Z, -1);

@@ -14,7 +14,7 @@ namespace fight {
 enum class Launch {
     Feet,      ///< from the shooter's feet to the target's
     Aimed,     ///< from the muzzle to the target's chest
-    Ground,    ///< from below the muzzle to the target's x, level with the shooter's feet
+    Ground,    ///< horizontally at the height of the shooter's feet, from the muzzle's x to the target's
     FromEdge,  ///< from the field's edge behind the shooter to the target's feet
     ToEdge,    ///< from the muzzle's x to the edge behind the target, level with the target's feet
     EdgeToEdge ///< from one edge to the other, level with the target's feet

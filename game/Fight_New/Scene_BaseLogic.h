@@ -1,6 +1,6 @@
-// One card battle, from the run-in to the cheers. All fighters and effects are its children, and its timers
-// are actions of these nodes, so everything ends with it. It knows nothing about the ground or the bar of
-// cards.
+// One card battle, from the moment the fighters run onto the field until the result can be shown. All
+// fighters and effects are its children, and its timers are actions of these nodes, so everything ends with
+// it. It knows nothing about the ground or the bar of cards.
 #pragma once
 
 #include <map>

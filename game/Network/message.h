@@ -154,7 +154,8 @@ protected:
 private:
     void finish(Then then, int code);
     void stopCounting();
-    /// Replies to repeated requests are only for callbacks that waited when the connection broke.
+    /// Whether this callback may get the current reply. The reply to a repeated request goes only to a
+    /// callback that was already waiting when the connection broke.
     bool isFor(const Pending& pending) const { return !repeating || pending.interrupted; }
     std::function<void(NetPacket&)> rewrite;
     int unanswered = 0; ///< unanswered requests that keep the waiting overlay up

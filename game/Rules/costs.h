@@ -43,7 +43,8 @@ std::vector<ConsumeItemData> GetExpendData(ConsumeId consume, Count done = 0, Co
 /// Whether the lord can pay now. Id 0 is free; an id without a row cannot be paid.
 bool CheckBConsumeByID(ConsumeId consume);
 
-/// How many of an object the lord can pay with. Worn equipment does not count, nor does the piece `worked`.
+/// How many of an object the lord can pay with. Worn equipment does not count, nor does `worked`, the piece
+/// that is being improved.
 Count payable(ItemId item, Grid worked = {});
 
 /// "银币", "道具" …; "" for an unknown kind.

@@ -30,7 +30,7 @@ static void roll(Player& player, Count list, std::vector<ItemAmount>& out) {
 
 /// Keeps the seconds until the next free draws up to date: the client starts its countdowns from them.
 static void renewCountdowns(Player& player) {
-    constexpr Count oldest = 30; // seconds by which a countdown may be behind the clock
+    constexpr Count oldest = 30; // a countdown is corrected once it is this many seconds too long
     for (Count* seconds : {&player.main.nCountDown_Sliver, &player.main.nCountDown_Gold})
         if (*seconds >= untilTomorrow(player) + oldest) *seconds = untilTomorrow(player);
 }

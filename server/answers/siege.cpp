@@ -52,9 +52,8 @@ std::vector<CityForce> forcesOf(Player& player, const Battle& battle, int side) 
     return forces;
 }
 
-/// The kingdom that attacks a burning city. This is the lord's kingdom if it owns a neighbouring city, or
-/// else another neighbour. If there is no such neighbour, it is a kingdom that is neither the lord's nor the
-/// city's.
+/// The kingdom that attacks a burning city: one that owns a city next to it but not the city itself, if
+/// possible the lord's. If there is none, any kingdom that is neither the lord's nor the city's owner.
 COUNTRY_TYPE attackerOf(Player& player, CityId city) {
     const War& war = War::of(player);
     COUNTRY_TYPE own = countryOf(player), owner = war.cities.GetCityCountry(city);

@@ -109,9 +109,9 @@ void startNextLeg(March& march, CityId from) {
     march.millis %= 1000;
 }
 
-/// The part of a running march up to the city where the new way branches off: usually the next city, or a
-/// later one if the client is ahead. Empty if the client has just opened the map, where the team starts from
-/// its last city.
+/// The cities that a marching team still passes before it turns onto its new way, which begins with the city
+/// `first`: usually only the next one, or more if the client is ahead. Empty if the new way starts from the
+/// team's last city, as it does when the client has just opened the map.
 std::vector<CityId> wayToBranch(const March& march, CityId first) {
     auto branch = std::ranges::find_if(march.way, [&](CityId city) { return war::linked(city, first); });
     if (first == march.way.front() || branch == march.way.end()) return {};

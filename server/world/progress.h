@@ -34,7 +34,8 @@ void settleClimb(Player& player);
 Count* purchasesLeft(Player& player, int function);
 /// Allows the lord to buy attempts `more` times at every point of the campaign: each point counts separately.
 void allowPointPurchases(Player& player, Count more);
-/// How often the lord's VIP level allows buying a row of `vipfunction` per day.
+/// How many purchases per day the lord's VIP level allows. `function`: the kind of purchase, a row of
+/// `vipfunction`. For eVipFunction_18, the number is the harvest of the divine tree in percent instead.
 Count purchasesAllowed(const Player& player, int function);
 /// The date as a number, such as 20260131.
 Count today(const Player& player);

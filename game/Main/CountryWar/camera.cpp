@@ -14,8 +14,10 @@ constexpr float nearEdge = 150; ///< a tapped city this near to the edge moves t
 /// The distance of the tapped city from the edge after the window has moved. `roomAbove` is for the upper
 /// edge.
 constexpr float ringRoom = 200, roomAbove = 184;
-constexpr float ringRadius = 172;    ///< radius of the ring around a city, including its buttons
-constexpr float cornerHeight = .54f; ///< height of the map's lower corners, as a multiple of an area's height
+constexpr float ringRadius = 172; ///< radius of the ring around a city, including its buttons
+/// In the two bottom corner areas of the map, a team up to this height (as a fraction of the area's height)
+/// is shown with the window at the map's lower edge.
+constexpr float cornerHeight = .54f;
 
 Rect inside(Vec corner, Size window) {
     return {std::clamp(corner.x, 0.f, std::max(0.f, mapSize.width - window.width)),

@@ -22,14 +22,14 @@ void OpenCountryWarMap(CityId city = {});
 void OpenCountryWarMap(Life& caller, CityId city, std::function<void()> opened,
                        std::function<void(Entered)> result);
 
-/// Puts a copy of the land over the running scene, with the tag 600, and pans from the lord's capital to the
-/// two others and back. This takes 12.5 seconds and needs neither server nor touches. `done` is not called
-/// for a lord without a country.
+/// Puts a copy of the war map over the running scene, with the tag 600, and pans from the lord's capital to
+/// the two others and back. This takes 12.5 seconds and needs neither server nor touches. `done` is not
+/// called for a lord without a country.
 void Fun_CameraMoveByMainCity(Life& caller, std::function<void()> done);
-/// Where the tutorial's copy of the land shows a city on the screen, for the finger. It differs on wide
-/// phones.
+/// Where the tutorial's copy of the war map shows a city on the screen, for the tutorial's finger. The
+/// position differs on wide phones.
 engine::Vec Fun_GetWorldPosByCityID(CityId city);
-/// Removes the tutorial's copy of the land, which otherwise stays in front of the scene.
+/// Removes the tutorial's copy of the war map, which otherwise stays in front of the scene.
 void Fun_ExitCountryWarScene();
 
 /// The city near the lord's capital that is besieged in the tutorial.

@@ -13,8 +13,8 @@
 
 namespace notices {
 
-/// Seconds in which a banner's text moves by width / 2 + 300. The banner closes after 2 * runTime() + 2
-/// seconds.
+/// How long a banner's text takes to scroll by width / 2 + 300, in seconds. The banner closes after twice
+/// this time plus 2 seconds.
 double runTime(float width);
 
 /// The client has one Board. It ignores notices until the city is built for the first time.

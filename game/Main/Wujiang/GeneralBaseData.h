@@ -21,7 +21,7 @@ namespace generals {
 
 enum class AttrType { WuLi = 1, FaShu = 2 }; ///< whether a general attacks with weapons or with spells
 
-// For templates.
+// For templates, whether or not the lord owns such a general.
 
 inline TableRow rowOf(GeneralId general) { return table("general").getDataById(general); }
 inline GeneralType GetGeneralType(GeneralId general) { return rowOf(general).id<GeneralType>("Type"); }

@@ -21,7 +21,9 @@ struct RelationItemData {
     ::ItemId ItemId; ///< the member's id: generals and equipment have a row with the same id in `item`
     ::ItemId PieceId;
     std::string_view Name;
-    bool ShangZhen = false; ///< whether this member is in the formation, or worn by the relation's general
+    /// Whether this member counts: a general must be in the formation, equipment must be worn by the
+    /// relation's general.
+    bool ShangZhen = false;
 };
 
 struct RelationData {
