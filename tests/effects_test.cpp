@@ -86,7 +86,8 @@ TEST_F(EffectFigures, LobbedProjectilesTurnAlongTheirPathAndArriveOnTime) {
     stage.pass(.8);
     EXPECT_GT(flying->rotation, 30);
     EXPECT_NEAR(until([&] { return arrived; }), .1, .02);
-    shot.row.speed = 88; // for a straight projectile, a speed this low would be the flight time in frames
+    // Below 100, straight projectiles take `speed` as the flight time in frames. Lobbed ones must not.
+    shot.row.speed = 88;
     PlayEffect_Bullet_parabolic(effects, shot, {right, 120}, [&] { ++arrived; });
     EXPECT_NEAR(until([&] { return arrived == 2; }), 5, .02);
 

@@ -26,7 +26,8 @@ std::vector<Words> wordsOn(engine::Node& node);
 void scrollIntoView(engine::Node& node);
 /// The middle of the visible part of a node; nullopt if it is clipped away or off the screen.
 std::optional<engine::Vec> middleOf(engine::Node& node);
-/// A point where a touch reaches the node, or the button or row that it lies on; nullopt if it is covered.
+/// A point where a tap reaches the node; nullopt if it is covered. If the node itself takes no touches, a tap
+/// on the button or row that contains it counts too.
 std::optional<engine::Vec> pointThatReaches(engine::Node& node);
 
 /// The path of a node for error messages, such as "ShopLayer/list/btn_buy".

@@ -13,7 +13,7 @@ enum class GeneralPos { All = 0, Front = 1, Middle = 2, Behind = 3 };
 enum class MonsterType { Solider = 1, Genereal = 2 };
 enum class PointType { Small = 1, Big = 2 }; ///< points of the campaign; big ones show their boss
 
-// Costs and rewards. The same currency has different values in ConsumeType, CoinType and PubType.
+// Costs and rewards. ConsumeType, CoinType and PubType number the same currencies differently.
 enum class ConsumeType {
     Item,
     Sliver,

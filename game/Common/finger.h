@@ -17,7 +17,7 @@
 #include "game/Base/ids.h"
 #include "game/Base/life.h"
 
-/// The step of a path that finds the node for an id or a number: "#208".
+/// Part of a node path: "#208" finds the node whose subject is 208 (see setSubject).
 std::string pathOf(std::int64_t number);
 template <class Kind>
 std::string pathOf(Id<Kind> id) {

@@ -1,6 +1,7 @@
-// Carries out attacks, whose result was decided when they began. From the attack frame on, an attack is shown
-// as its presentation says, and takes effect immediately, on arrival or over time. All this uses a copy of
-// the attack, because the attacker may already have started his next one.
+// Carries out attacks from their attack frame on: plays the effects (see presentation.h) and applies the
+// result, which was decided when the attack began. The result applies immediately, when a projectile arrives,
+// or over time. All this uses a copy of the attack, because the attacker may already have started his next
+// one.
 #pragma once
 
 #include <functional>

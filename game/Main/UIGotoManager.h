@@ -24,7 +24,7 @@ enum GotoUIType : int {
     UI_Shop,       ///< needs the kind of shop and the item
     UI_Bag,        ///< tab (1 to 6, in the bag's order) and grid
     UI_CountryWar, ///< city
-    UI_DanYao,     ///< the stage of the pills: a row of `danyao`
+    UI_DanYao,     ///< the stage of pills to show (id of a row of `danyao`)
     UI_Corps,
     UI_Mission, ///< needs the MissionKind
     UI_Vip,

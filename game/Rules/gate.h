@@ -19,11 +19,13 @@ struct VIPFunctionInfo {
     int nType = 0; ///< 1: uses are limited, and the members below are set; 0: no limit, members not set
 
     int levelNum = -1; ///< how many uses the lord's level allows
-    // A VIP level, and how many uses it allows: for the step that the lord has reached, and for the next
-    // step.
+    // The number of uses rises at up to five VIP levels. cur_: the last of these levels that the lord has
+    // reached (the first, if none), and the uses it allows. next: the same for the level after it; if
+    // he has reached the fifth, nextVIP is his own VIP level.
     int cur_VIP = -1, cur_Num = -1;
     int nextVIP = -1, nextNum = -1;
-    /// Whether there is a next step. On the fifth step, which is the last: whether it allows any uses.
+    /// Whether a higher VIP level allows more uses. If the lord has reached the fifth: whether that allows
+    /// any.
     bool most_Tap = false;
 
     // The price of one more use; not set if the lord cannot buy more uses.

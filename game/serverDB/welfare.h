@@ -16,7 +16,7 @@ struct WelfareRecord {
     Count nMaxLimite = 0; ///< tree: growth when ripe, 0 while it does not grow; charity: donations of tier 2
     Count nCurCount = 0;  ///< tree: growth so far; charity: donations of tier 3
     RewardId nRewardID;   ///< tree: the reward shown as its fruit
-    Count nNextTime = 0;  ///< tree: seconds until the next step
+    Count nNextTime = 0;  ///< tree: seconds until it grows again
 };
 template <>
 inline constexpr auto wire<WelfareRecord> =

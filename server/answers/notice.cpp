@@ -1,4 +1,5 @@
-// The table `announcementquote` lists what is announced. Now and then another lord achieves something.
+// The table `announcementquote` lists the feats that are announced. Every five minutes the server announces a
+// random one of them, as the feat of another lord.
 #include "server/answers/notice.h"
 
 #include "game/Network/PacketCmd.h"

@@ -31,9 +31,9 @@ CityId homeOf(const Player& player) { return war::GetMainCityByCountry(countryOf
 
 // --- the lord's teams
 
-/// A team in the form in which the client gets it: `CellTime` is the seconds left in prison. If the team has
-/// not been sent to the city of its high order yet, its target is that city: after a reconnect, the client
-/// sends it there.
+/// A team as the client receives it. `CellTime` becomes the seconds left in prison. If the team has a high
+/// order but has not marched yet, its target becomes the ordered city, so that a client that reconnects sends
+/// it there.
 TeamRecord asSent(Player& player, TeamRecord team) {
     if (team.CellTime >= 0) team.CellTime = player.secondsUntil(team.CellTime, captivity);
     if (team.TeamBloodWCity && std::ranges::count(player.kept<War>().order.waiting, team.TeamIndex))

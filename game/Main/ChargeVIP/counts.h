@@ -26,16 +26,18 @@ inline TopUp topUp(From from) {
 /// Whether a function is open to the lord. If not, tells him which level or VIP level opens it.
 bool openOrOfferTopUp(Life& life, enumVIPFunction function, TopUp leave = topUp(From::Main));
 
-/// An offer to buy further attempts at a function.
+/// An offer to buy more attempts, for example at the tower or a dungeon.
 struct CountOffer {
     enumVIPFunction function;
     Count purchasesLeft = 0; ///< today
     std::optional<SceneId> scene = {};
     std::optional<PointIndex> point = {};
 
-    bool gated = false;                    ///< whether to check openOrOfferTopUp() first
-    TipId question{1629};                  ///< asks the lord; arguments: price, currency, purchases left
-    std::string_view tooPoor = "元宝不足"; ///< toast if gold is short, a string literal; "" opens the top-up
+    bool gated = false;   ///< whether to check openOrOfferTopUp() first
+    TipId question{1629}; ///< asks the lord; arguments: price, currency, purchases left
+    /// The message if the lord has too little gold. If empty, the top-up opens instead. Must be a string
+    /// literal.
+    std::string_view tooPoor = "元宝不足";
     TopUp leave = topUp(From::Tip);
 };
 /// Asks the lord and then buys, or tells him why he cannot. `bought` is called on success.

@@ -16,9 +16,9 @@ enum class Entered { Open = 1, Locked = 2 };
 /// Opens the map over the lord's city or his legion's town, and scrolls it to `city` if one is given. If the
 /// map is already open, it only scrolls. If the server refuses, the player is told.
 void OpenCountryWarMap(CityId city = {});
-/// Opens the map like the function without callbacks, and calls each callback at most once: `opened` when the
-/// map is shown, and `result` unless the server refuses. If there is a `result`, a lord to whom the war is
-/// not open yet is told the level that he needs.
+/// Like the overload above, with callbacks, each called at most once: `opened` when the map is shown,
+/// `result` unless the server refuses. If `result` is given and the lord's level is too low for the war, he
+/// is also told which level he needs.
 void OpenCountryWarMap(Life& caller, CityId city, std::function<void()> opened,
                        std::function<void(Entered)> result);
 

@@ -64,9 +64,9 @@ struct DungeonLogic {
     /// Despite its name, true if the rule keeps a dungeon closed today.
     bool CheckIsOpen(RuleId rule) const;
 
-    /// The frontier: the point to be fought next, or the last point won if none follows. If the lord's level
-    /// is too low for the next chapter, returns that chapter with the index of the last point won. Chapter 2
-    /// is an exception: while it is locked, returns the last point won itself.
+    /// The next point to fight, or the last point won if there is none. If the lord's level is too low for
+    /// the next chapter, the result is not a real position: its scene is the locked chapter, its index that
+    /// of the last point won. If the locked chapter is chapter 2, the result is simply the last point won.
     Point GetLastSceneIdxAndPointIdx(DungeonsType type) const;
     /// The last point won; its index is 0 if there is none.
     Point GetLastSceneIdxAndPointIdxByElite(DungeonsType type) const;

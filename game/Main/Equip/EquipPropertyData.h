@@ -12,7 +12,7 @@ namespace equipment {
 /// An attribute of a piece: a row of `attribute`, with its value at a level.
 struct Bonus {
     Bonus() = default;
-    /// Below level 1, the value is the one in the table `attribute`.
+    /// At level 0, the value comes from the table `attribute`; from level 1 on, from `attributincremental`.
     explicit Bonus(Count attribute, int level = 0);
     explicit operator bool() const { return !name.empty(); }
 
