@@ -258,8 +258,8 @@ void Actions::frame(double seconds, std::size_t count) {
                 }
             }
         } else if (run->state == State::OffStage && !run->action) {
-            // A node off stage gets no more frame() calls, because hundreds of figures may be off stage.
-            // Node::setLive() starts the calls again.
+            // Stops calling frame() for a node that is off stage, because hundreds of figures may be off
+            // stage. Node::setLive() starts the calls again.
             run->node = nullptr;
         }
         if (!run->node) continue;

@@ -21,7 +21,7 @@ namespace {
 constexpr float lineHeight = 1.2f, lineDepth = .22f;
 constexpr float measuringSize = 100;     ///< font size in pixels at which widths are measured
 constexpr std::size_t manyGlyphs = 4000; ///< purge() clears the glyphs of a font that has more
-constexpr int maxWidth = 8192;           ///< pixels in a line; no screen shows more
+constexpr int maxWidth = 8192;           ///< maximum width of a line in pixels; no screen shows more
 
 constexpr struct {
     const char* name;

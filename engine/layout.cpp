@@ -91,7 +91,8 @@ public:
     std::unique_ptr<Node> clone() const override { return std::make_unique<BelowRows>(*this); }
 
 private:
-    static constexpr float minFreePart = .35f; ///< free part of the list's height that the picture needs
+    static constexpr float minFreePart =
+        .35f; ///< the picture is shown only if at least this part of the list's height is free
     Picture picture;
 };
 

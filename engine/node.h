@@ -165,8 +165,8 @@ public:
     /// Called when a touch on this node, or on a child at any depth, moves. Return true to take it over: the
     /// child then gets Cancelled. Lists do this when they start to scroll.
     virtual bool takesOver(const Touch&) { return false; }
-    /// The mouse wheel was turned over this node, by a number of notches to the right and up. Return false to
-    /// pass it on to the parent.
+    /// Called when the mouse wheel is turned over this node, with the number of notches: x to the right, y
+    /// upwards. Return false to pass the event on to the parent.
     virtual bool wheelTurned(Vec) { return false; }
     virtual void onSceneEvent(SceneEvent event) { callBack(onScene, event); }
 

@@ -242,7 +242,7 @@ void Pictures::load(std::vector<std::string> names, std::function<void(const std
 }
 
 void Pictures::load(std::vector<Picture> pictures, std::function<void()> report) {
-    // find() has already queued the files, but not recoloured copies of pictures.
+    // find() has already queued the files of pictures, but recoloured copies are queued only here.
     for (auto& picture : pictures)
         if (auto& sheet = picture.inner()->sheet; !sheet->isRead()) inside->readInBackground(sheet);
     inside->awaited.push_back({std::move(pictures), std::move(report)});

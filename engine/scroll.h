@@ -24,7 +24,8 @@ public:
     /// The area that moves. Scrolling changes its position, whose x and y are 0 or negative.
     Node& inner() { return *content; }
     const Node& inner() const { return *content; }
-    /// The inner area is at least as large as the view. What is shown at the top stays there.
+    /// Resizes the inner area, which is always at least as large as the view. The content at the top of the
+    /// view stays in place.
     void setInnerSize(Size size);
 
     bool horizontal = true, vertical = true; ///< directions in which the player can scroll

@@ -22,9 +22,9 @@ struct Touch {
     int finger = 0;
 };
 
-/// Sends touches to nodes. A touch goes to the node with the lowest priority at that point; if several have
-/// it, to the one in front. Hidden and clipped nodes are skipped. The node keeps the finger until it is
-/// lifted, and has one finger at a time.
+/// Sends touches to nodes. A touch goes to the node with the lowest priority at that point or, if several
+/// nodes have this priority, to the one in front. Hidden and clipped nodes are skipped. The node gets all
+/// events of this finger until it is lifted; a node can be touched by only one finger at a time.
 class Touches {
 public:
     explicit Touches(Stage& stage);
