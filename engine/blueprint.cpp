@@ -87,7 +87,8 @@ struct LayoutFiles::Inside {
 
     // --- from lines to blueprints ---------------------------------------------------------------------
 
-    /// Adds a word to the plan. If it has a definition, adds the words of the definition instead.
+    /// Adds a layout word to a blueprint. If the word is defined in a layout file, adds the words of its
+    /// definition instead.
     void set(Blueprint& plan, const std::string& name, const std::string& value, const std::string& where,
              Given& given, int depth = 0) {
         if (!value.empty()) given.insert_or_assign(name, value);

@@ -67,7 +67,7 @@ public:
 
     /// Whether an area is completely off screen or clipped away.
     bool hidden(const Rect& area) const;
-    /// From the current coordinates to device pixels, y downwards.
+    /// Converts the current coordinates to device pixels, y downwards.
     const Transform& transform() const;
     /// Whether the current opacity is below 255.
     bool fading() const;

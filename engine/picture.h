@@ -70,7 +70,8 @@ public:
     /// Unloads pictures that are not in use.
     void purge();
     Signal<> purging; ///< published before a purge, so that caches release the pictures they do not need
-    /// Uploads what was loaded in the background and calls the reports. The stage calls this each frame.
+    /// Uploads the pictures that were loaded in the background, and calls the `report` functions of load().
+    /// The stage calls this each frame.
     void frame();
 
     /// Texture memory in use, in bytes.

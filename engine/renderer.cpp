@@ -112,7 +112,7 @@ private:
     }
 };
 
-/// An atlas page: a shared texture with white pixels in its corner, and which of its areas are taken.
+/// An atlas page: a shared texture with white pixels in its corner, and a record of the areas that are taken.
 struct Renderer::Page {
     Texture texture;
     Atlas atlas{pageSide, pageSide};

@@ -87,7 +87,8 @@ private:
     int finger = 0;
     Vec dragPoint, dragPosition; ///< positions of the finger and of the inner area when the drag began
     Vec seen;                    ///< position of the inner area that was last reported
-    /// For each end: whether it was reported. Reset when the view leaves the end or a new drag begins.
+    /// For each end of the view, whether reaching it was reported. Reset when the view leaves the end or a
+    /// new drag begins.
     bool reported[4] = {};
 };
 

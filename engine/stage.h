@@ -47,7 +47,7 @@ public:
         bool hidden = false;    ///< draws into memory and is silent: for tests and screenshots
         std::vector<std::filesystem::path> content; ///< folders whose files replace the game's own
         Clock clock;                                ///< by default the device's clock
-        bool secondary = false; ///< an extra stage, which is current only while a `Use` object for it exists
+        bool secondary = false; ///< whether the stage is current only while a `Use` object for it exists
     };
     explicit Stage(Options options);
     ~Stage();
