@@ -127,7 +127,7 @@ public:
     void type(Typist* typist, Rect place = {});
     Typist* typist() const { return writer; }
 
-    /// Saves the current picture as a PNG file; false if that fails.
+    /// Saves what is on the screen as a PNG file. Returns false if that fails.
     bool snapshot(const std::filesystem::path& file);
 
     /// Frees a detached node at the end of the frame, because one of its callbacks may still be running.

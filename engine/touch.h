@@ -1,4 +1,5 @@
-// Touches: which node gets which finger, and the events that it receives. The mouse is a finger.
+// Touches: decides which node is touched by which finger, and sends it the events. The mouse counts as a
+// finger.
 #pragma once
 
 #include <memory>
@@ -23,8 +24,9 @@ struct Touch {
 };
 
 /// Sends touches to nodes. A touch goes to the node with the lowest priority at that point or, if several
-/// nodes have this priority, to the one in front. Hidden and clipped nodes are skipped. The node gets all
-/// events of this finger until it is lifted; a node can be touched by only one finger at a time.
+/// nodes have this priority, to the one in front. Hidden and clipped nodes are skipped. The node gets the
+/// finger's events until the finger is lifted or another node takes the touch over. Only one finger at a time
+/// can touch a node.
 class Touches {
 public:
     explicit Touches(Stage& stage);
