@@ -129,8 +129,8 @@ struct Repeat : Action::Step {
             roundSeconds += seconds - *left;
             step = nullptr;
             if (times > 0) --times;
-            // The next repetition gets the rest of the frame's time. If it would also end in this frame, it
-            // begins in the next frame instead.
+            // The next repetition gets the rest of the frame's time, unless repetitions are so short that it
+            // would end within this frame too: it then begins in the next frame.
             bool brief = std::exchange(roundSeconds, 0) <= *left;
             seconds = *left;
             if (brief && times != 0) return {};
@@ -258,8 +258,8 @@ void Actions::frame(double seconds, std::size_t count) {
                 }
             }
         } else if (run->state == State::OffStage && !run->action) {
-            // A node off stage gets no more frame() calls, because hundreds of figures may be off stage.
-            // Node::setLive() starts the calls again.
+            // Stops calling frame() for a node that is off stage. This saves time, because there may be
+            // hundreds of such figures. Node::setLive() starts the calls again.
             run->node = nullptr;
         }
         if (!run->node) continue;

@@ -39,8 +39,9 @@ struct LayoutFiles::Inside {
 
     // State while a file is being read:
     std::map<std::string, LayoutLine, std::less<>> own;
-    /// Words with a value that are not properties of a node, each with its file and line. They are errors
-    /// unless the definition of the node's kind uses them as `@word@`.
+    /// Words with a value (`word=value`) that are not properties of a node, each with its file and line. They
+    /// are parameters for the definition of the node's kind; if it does not contain `@word@`, an error is
+    /// logged.
     std::vector<std::pair<std::string, std::string>> unused;
     int nodes = 0;
     bool limitLogged = false; ///< whether "too many nodes" was logged
@@ -62,7 +63,8 @@ struct LayoutFiles::Inside {
 
     void define(LayoutLine line, std::map<std::string, LayoutLine, std::less<>>& words) {
         std::string name = line.kind.substr(0, line.kind.size() - 1);
-        // A definition begins with a kind of node ("place w=96"), or has only words ("gold size=26").
+        // The text of a definition begins with a kind of node ("place w=96"), or consists only of words
+        // ("gold size=26").
         line.kind.clear();
         if (!line.words.empty() && line.words[0].second.empty() && isKind(line.words[0].first)) {
             line.kind = line.words[0].first;
@@ -85,7 +87,8 @@ struct LayoutFiles::Inside {
 
     // --- from lines to blueprints ---------------------------------------------------------------------
 
-    /// Adds a word to the plan. If it has a definition, adds the words of the definition instead.
+    /// Adds a layout word to a blueprint. If the word is defined in a layout file, adds the words of its
+    /// definition instead.
     void set(Blueprint& plan, const std::string& name, const std::string& value, const std::string& where,
              Given& given, int depth = 0) {
         if (!value.empty()) given.insert_or_assign(name, value);
@@ -216,8 +219,9 @@ struct LayoutFiles::Inside {
         for (auto& child : line.children) note(child, taken);
     }
 
-    /// On a node that is not a text, the words for texts create a caption in its middle. `used`: the
-    /// definition of the node's kind already uses the text by `@text@`, so no caption is added.
+    /// On a node that is not a text, the words for texts create a caption in its middle. `used`: whether the
+    /// definition of the node's kind contains `@text@`. It then shows the text itself, so no caption is
+    /// added.
     void caption(Blueprint& plan, bool used, const std::string& where, int depth) {
         if (plan.kind == Kind::Label || plan.kind == Kind::RichText || plan.kind == Kind::TextField) return;
         std::vector<Setting> own;

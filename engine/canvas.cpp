@@ -105,8 +105,8 @@ struct Canvas::Inside {
         return right <= seen.x || left >= seen.right() || high <= seen.y || low >= seen.top();
     }
 
-    /// Draws an area from a texture: `from` is the texture's pixel at the lower left corner, `until` the one
-    /// at the upper right.
+    /// Fills an area with a part of a texture: `from` is the position on the texture, in pixels, that is
+    /// drawn at the area's lower left corner, and `until` the one at its upper right corner.
     void quad(const Texture& texture, const Transform& place, Rect area, Vec from, Vec until, Colour colour) {
         Vec across{place.a * area.width, place.b * area.width},
             up{place.c * area.height, place.d * area.height};
@@ -173,7 +173,7 @@ bool Canvas::hidden(const Rect& area) const {
 }
 
 void Canvas::picture(const Picture& picture, const Rect& area, Colour colour) {
-    if (!picture || hidden(area)) return; // a picture's file is not read before the picture is visible
+    if (!picture || hidden(area)) return; // the file of a hidden picture is not read
     auto& image = *picture.inner();
     trail.pass(image.texture, image.trim);
     if (image.size.width <= 0 || image.size.height <= 0 || !image.ready(inside->renderer)) return;

@@ -30,8 +30,9 @@ public:
     /// corner is at (0, 0) before `place` is applied.
     void part(const Picture& picture, const Rect& part, const Transform& place, Colour colour = white);
 
-    /// Draws pixels that were made for a density (pixels per unit), such as a line of text. They are aligned
-    /// to device pixels and stay sharp, unless they are rotated or scaled. `corner` is the lower left one.
+    /// Draws an image that was rendered for a certain density (pixels per unit), such as a line of text. It
+    /// is aligned to device pixels and stays sharp, unless it is rotated or scaled. `corner` is its lower
+    /// left corner.
     void pixels(const Spot& spot, Size pixels, float density, Vec corner, Colour colour = white);
 
     void fill(const Rect& area, Colour colour);
@@ -66,14 +67,15 @@ public:
 
     /// Whether an area is completely off screen or clipped away.
     bool hidden(const Rect& area) const;
-    /// From the current coordinates to device pixels, y downwards.
+    /// Converts the current coordinates to device pixels, y downwards.
     const Transform& transform() const;
     /// Whether the current opacity is below 255.
     bool fading() const;
     /// Device pixels per unit at the current scale.
     float density() const;
 
-    /// Prefetches memory in the next frame: nodes pass everything that they read for drawing (see trail.h).
+    /// Nodes pass everything that they read for drawing to this trail, which prefetches it in the next frame
+    /// (see trail.h).
     Trail trail;
 
     /// The stage calls these at the beginning and end of a frame.

@@ -32,8 +32,8 @@ struct Doll {
     Picture sheet;
 };
 
-/// A "skeleton" of the index: named movements, each of which can be played by a different doll. If code asks
-/// for a "figure" instead, a skeleton is created that has all movements of this figure.
+/// A "skeleton" of the index: a list of named movements, each with the doll that plays it. For a name that
+/// belongs to a "figure" instead, a skeleton with all movements of this figure is created.
 struct Skeleton {
     struct Course {
         std::string name;
@@ -174,15 +174,15 @@ struct Figure::Inside {
     std::shared_ptr<const Skeleton> skeleton;
     const Doll* doll = nullptr;
     const Skeleton::Course* course = nullptr;
-    /// Name of the movement that play() did not find. The movement's end is still reported, in the next
-    /// frame.
+    /// Name of the movement that was passed to play() but does not exist. Its end is reported all the same,
+    /// in the next frame.
     std::optional<std::string> missingMovement;
 
     double time = 0;
     std::size_t next = 0; ///< index of the next event of the movement
     bool still = true;    ///< whether no movement is playing
-    int played = 0;       ///< number of movements started; if it changes, a callback has started one
-    Pose blendFrom;       ///< pose that the movement blends in from; empty: no blending
+    int played = 0; ///< number of movements started so far; shows whether a callback has started another
+    Pose blendFrom; ///< pose from which the current movement blends in; empty: no blending
     double blendLeft = 0; ///< seconds of blending left
     bool seen = false;    ///< whether the last frame showed the current movement
 
@@ -192,14 +192,15 @@ struct Figure::Inside {
     struct Attached {
         Handle<Node> node;
         std::string bone;
-        Vec place; ///< position of the bone when the node was last moved
+        Vec place; ///< position of the bone when `node` was last moved along with it
     };
     std::vector<Attached> attached;
 
     struct Bone {
         Transform place;
         float alpha;
-        int fader; ///< on the way from the root to this bone, the first one with alpha below 1; -1: none
+        /// Index of the first bone with alpha below 1 on the way from the root to this bone; -1: none.
+        int fader;
     };
     std::vector<Bone> bones;   ///< in the current pose, once updateBones() was called
     bool bonesUpdated = false; ///< whether `bones` is up to date
@@ -497,8 +498,8 @@ void Figure::draw(Canvas& canvas) {
     std::optional<Canvas::Scope> together;
     if (canvas.fading() && parts.size() > 1) together.emplace(canvas.together(area()));
     while (!parts.empty()) {
-        // Successive parts that the same bone fades are drawn as one picture, so that no limb shows through
-        // another.
+        // Consecutive parts that are faded by the same bone are drawn as one picture, so that no limb shows
+        // through another.
         int fader = bones[parts.front().bone].fader;
         auto other = [&](auto& part) { return bones[part.bone].fader != fader; };
         auto run = parts.first(std::size_t(std::find_if(parts.begin(), parts.end(), other) - parts.begin()));

@@ -38,9 +38,9 @@ public:
 
     /// Plays a movement from its start, blending in from the current pose. onMovement is called with Start
     /// before this returns; everything else is reported in later frames. A paused figure begins when it is no
-    /// longer paused.
-    /// Returns false and changes nothing if there is no movement with this name or number (from 0). Complete
-    /// is reported in the next frame all the same, so that nobody waits forever because a file is missing.
+    /// longer paused. If there is no movement with this name or number (from 0), returns false and keeps the
+    /// current movement. onMovement is still called with Complete in the next frame, so that code which waits
+    /// for the end does not wait forever.
     bool play(std::string_view movement);
     bool play(int number);
     /// playFrom() jumps to a frame of the current movement and plays on from there. stopAt() jumps to a frame

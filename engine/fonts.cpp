@@ -20,8 +20,8 @@ namespace {
 /// size. With these values, characters are vertically centred in the line.
 constexpr float lineHeight = 1.2f, lineDepth = .22f;
 constexpr float measuringSize = 100;     ///< font size in pixels at which widths are measured
-constexpr std::size_t manyGlyphs = 4000; ///< purge() clears the glyphs of a font that has more
-constexpr int maxWidth = 8192;           ///< pixels in a line; no screen shows more
+constexpr std::size_t manyGlyphs = 4000; ///< purge() clears a font's glyphs if it has more than this
+constexpr int maxWidth = 8192;           ///< maximum width of a line in pixels; no screen shows more
 
 constexpr struct {
     const char* name;
@@ -112,7 +112,7 @@ struct Fonts::Inside {
     Face& face(const std::string& font) {
         auto& known = names[font];
         if (known) return *known;
-        // "fonts/title.ttf" means the title font too. Unknown names get the text font.
+        // Accepts paths such as "fonts/title.ttf" too. For an unknown name, the text font is used.
         std::string name = std::filesystem::path(content.name(font)).stem().string();
         auto file = std::begin(files);
         for (auto& one : files)
@@ -247,7 +247,8 @@ std::shared_ptr<const RenderedLine> Fonts::write(std::u32string_view signs, cons
 
 void Fonts::purge() {
     std::erase_if(inside->written, [](auto& one) { return one.second.expired(); });
-    // Clears only fonts with very many glyphs, because the next screen has to render them again.
+    // Clears only fonts with very many glyphs, because cleared glyphs have to be rendered again for the next
+    // screen.
     for (auto& [file, face] : inside->faces)
         if (face.glyphs.size() > manyGlyphs) face.glyphs.clear();
 }

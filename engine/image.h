@@ -13,8 +13,8 @@
 
 namespace engine {
 
-/// The pixels of a picture file, or pixels made from one. They are read by a background thread, or when they
-/// are drawn, whichever comes first.
+/// The pixels of a picture file, or a changed copy of them. They are read by a background thread, or when
+/// they are drawn, whichever comes first.
 class Sheet {
 public:
     using Source = std::function<std::optional<Pixels>()>;

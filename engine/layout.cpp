@@ -73,8 +73,8 @@ std::unique_ptr<T> makeSprite(const Blueprint& plan, const Rect& parent, auto dr
     return made;
 }
 
-/// The picture that a list gets by the word `picture=`. It fills the free space below the rows, if there is
-/// enough.
+/// The picture of a list, given by the layout word `picture=`. It is shown in the free space below the rows,
+/// if there is enough.
 class BelowRows : public Node {
 public:
     explicit BelowRows(std::string_view picture) : picture(Stage::current().pictures.find(picture)) {}
@@ -91,7 +91,8 @@ public:
     std::unique_ptr<Node> clone() const override { return std::make_unique<BelowRows>(*this); }
 
 private:
-    static constexpr float minFreePart = .35f; ///< free part of the list's height that the picture needs
+    /// The picture is shown only if at least this part of the list's height is free.
+    static constexpr float minFreePart = .35f;
     Picture picture;
 };
 
@@ -357,8 +358,8 @@ bool Layout::play(std::string_view name, std::function<void()> done) {
         auto one = std::find_if(all.begin(), all.end(), [&](auto& known) { return known.first == node; });
         if (one == all.end()) one = all.insert(one, {node, {wait(timeline.length)}});
         Action change = changeTo(step.goal, *node, step.to - step.from);
-        // A change at second 0 is applied at once. Its action begins only in the next frame, so the current
-        // frame would still show the old state.
+        // A change at second 0 is also applied at once: its action begins only in the next frame, so the
+        // current frame would otherwise show the old state.
         if (step.to <= 0) change.begin(*node)->go({node}, 0);
         one->second.push_back(sequence(wait(step.from), std::move(change)));
     }

@@ -217,8 +217,8 @@ LayoutLine lineOf(std::string_view text, std::string where) {
     auto isPlace = [](const std::string& word) {
         return placeOf(word) || (word.find('@') != word.npos && word.find(',') != word.npos);
     };
-    // Whether this is a layout word that needs no value. A word that needs a value, such as "chosen", is the
-    // node's name if it has none.
+    // Whether this is a layout word that needs no value. A word that needs one, such as "chosen", is read as
+    // the node's name if it is written without a value.
     auto standsAlone = [](const std::string& word) {
         const Known* one = find(word);
         return one && (one->value == Value::None || one->value == Value::Maybe);

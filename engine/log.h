@@ -30,7 +30,8 @@ private:
     int before;
 };
 
-/// Sends log lines to a function instead, for tests; an empty function restores standard error.
+/// Sends log lines to a function instead of standard error, for tests. An empty function restores standard
+/// error.
 void setLogSink(std::function<void(std::string_view)> sink);
 
 } // namespace engine

@@ -1,5 +1,5 @@
-// Recolours pixels for each look. Pixels are premultiplied with alpha, so light must be multiplied with alpha
-// too before it is added.
+// Recolours pixels for each look. Pixels are premultiplied with alpha, so the light that a look adds to them
+// must be multiplied with alpha too.
 #include "engine/looks.h"
 
 namespace engine {

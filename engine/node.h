@@ -38,7 +38,7 @@ public:
     float rotation = 0; ///< degrees clockwise
     Vec anchor;         ///< the point of this node that is at `position`: (0, 0) lower left, (.5, .5) middle
     Size size;
-    float opacity = 255; ///< 0 to 255; children inherit it, and the tint
+    float opacity = 255; ///< 0 to 255; children inherit the opacity and the tint
     Colour tint;
     bool visible = true; ///< a hidden node and its children take no touches
     bool clips = false;  ///< children are drawn and touched only inside this node's area
@@ -110,14 +110,14 @@ public:
             return static_cast<T*>(
                 search(name, [](Node& node) { return dynamic_cast<T*>(&node) != nullptr; }));
     }
-    /// Copies this node and its children, without running actions. Callbacks are copied too: clone a row
-    /// template first, then set the callbacks of the row. Every subclass overrides this with one line.
+    /// Copies this node and its children, but not their running actions. Callbacks are copied too: clone a
+    /// row template first, then set the callbacks of the row. Every subclass overrides this with one line.
     virtual std::unique_ptr<Node> clone() const { return std::unique_ptr<Node>(new Node(*this)); }
 
     // Coordinates. A node's own coordinates are those in which its children are placed.
 
-    /// Where (0, 0) is on this node, as a fraction of its size: in the lower left corner or, for sprites,
-    /// buttons and check boxes, in the middle.
+    /// The position of the point (0, 0) on this node, as a fraction of the node's size. It is the lower left
+    /// corner or, for sprites, buttons and check boxes, the middle.
     virtual Vec childOrigin() const { return {}; }
     /// The area of this node in its own coordinates, without its children.
     virtual Rect area() const;
@@ -130,8 +130,8 @@ public:
     Vec toStage(Vec point) const { return toStage()(point); }
     Vec fromStage(Vec point) const { return toStage().inverse()(point); }
 
-    // Actions run only while this node is on the running scene, in the order in which they were started.
-    // action.h lists them.
+    // Actions run only while this node is on the running scene. Each frame advances them in the order in
+    // which they were started. action.h lists all kinds of actions.
 
     /// Starts an action. It begins in the next frame.
     void run(Action action, int tag = -1);
@@ -160,13 +160,13 @@ public:
 
     virtual void draw(Canvas&) {}      ///< draws behind the children, but in front of those with z below 0
     virtual void drawOver(Canvas&) {}  ///< draws in front of the children
-    virtual bool hit(Vec point) const; ///< whether `point`, in own coordinates, is on this node
+    virtual bool hit(Vec point) const; ///< whether `point`, in this node's own coordinates, is on the node
     virtual void touched(const Touch& touch) { callBack(onTouch, touch); }
     /// Called when a touch on this node, or on a child at any depth, moves. Return true to take it over: the
     /// child then gets Cancelled. Lists do this when they start to scroll.
     virtual bool takesOver(const Touch&) { return false; }
-    /// The mouse wheel was turned over this node, by a number of notches to the right and up. Return false to
-    /// pass it on to the parent.
+    /// Called when the mouse wheel is turned over this node, with the number of notches: x to the right, y
+    /// upwards. Return false to pass the event on to the parent.
     virtual bool wheelTurned(Vec) { return false; }
     virtual void onSceneEvent(SceneEvent event) { callBack(onScene, event); }
 

@@ -21,8 +21,9 @@ public:
     }
 
 private:
-    /// In frames. `jitter`: how far a refresh may differ from one frame and still count as one. `drift`: how
-    /// far `due` may then be from 1. `maxFrames`: the most frames that are played at once.
+    /// All in frames. A refresh plays exactly one frame if its duration differs from a frame's by less than
+    /// `jitter`, and `due` differs from 1 by less than `drift`. `maxFrames`: the most frames that are played
+    /// at once.
     static constexpr double jitter = .2, drift = .75, maxFrames = 6;
     double frameTime;
     double due = 0;

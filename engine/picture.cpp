@@ -129,7 +129,8 @@ Picture Picture::masked(const Picture& mask, float part) const {
 }
 
 namespace {
-constexpr std::size_t minPurgeLimit = 128 << 20; ///< bytes of textures up to which idle pictures stay loaded
+/// Idle pictures stay loaded while all textures together take up less than this, in bytes.
+constexpr std::size_t minPurgeLimit = 128 << 20;
 }
 
 struct Pictures::Inside {
@@ -242,14 +243,15 @@ void Pictures::load(std::vector<std::string> names, std::function<void(const std
 }
 
 void Pictures::load(std::vector<Picture> pictures, std::function<void()> report) {
-    // find() has already queued the files, but not recoloured copies of pictures.
+    // find() has already queued the files of pictures, but recoloured copies are queued only here.
     for (auto& picture : pictures)
         if (auto& sheet = picture.inner()->sheet; !sheet->isRead()) inside->readInBackground(sheet);
     inside->awaited.push_back({std::move(pictures), std::move(report)});
 }
 
 void Pictures::frame() {
-    // In a long session, more pictures are loaded than fit into memory, so idle ones are unloaded in time.
+    // In a long session, more pictures are loaded than fit into memory, so idle ones are unloaded when
+    // textures take up too much.
     if (memory() > inside->purgeLimit) {
         purge();
         inside->purgeLimit = std::max(minPurgeLimit, memory() + memory() / 4);

@@ -29,7 +29,8 @@ public:
 
     /// The picture's size in units, including transparent margins that the texture leaves out.
     Size size() const;
-    /// The ground point of a building or map marker, relative to the picture's lower left corner.
+    /// The point at which a building or map marker stands on the ground, relative to the picture's lower left
+    /// corner.
     Vec pivot() const;
     /// The edges of a nine-slice; all 0 for other pictures.
     Insets slice() const;
@@ -37,7 +38,7 @@ public:
     /// The same picture in another look. The recoloured copy is made once and shared while in use.
     Picture in(Look look) const;
     /// The picture cut to the shape of a mask, which is stretched to `part` (0 to 1) of the picture's size.
-    /// Without a mask, the picture becomes round. The result is shared like that of in().
+    /// Without a mask, the picture becomes round. The cut copy is made once and shared while in use.
     Picture masked(const Picture& mask = {}, float part = 1) const;
 
     struct Image; ///< where the pixels are stored; only for the engine
@@ -69,7 +70,8 @@ public:
     /// Unloads pictures that are not in use.
     void purge();
     Signal<> purging; ///< published before a purge, so that caches release the pictures they do not need
-    /// Uploads what was loaded in the background and calls the reports. The stage calls this each frame.
+    /// Uploads the pictures that were loaded in the background, and calls the `report` functions of load().
+    /// The stage calls this each frame.
     void frame();
 
     /// Texture memory in use, in bytes.

@@ -112,7 +112,7 @@ private:
     }
 };
 
-/// An atlas page: a shared texture with white pixels in its corner, and which of its areas are taken.
+/// An atlas page: a shared texture with white pixels in its corner, and a record of the areas that are taken.
 struct Renderer::Page {
     Texture texture;
     Atlas atlas{pageSide, pageSide};
@@ -237,8 +237,9 @@ void Renderer::clip(std::optional<Rect> area) {
 }
 
 std::shared_ptr<Texture> Renderer::target(Size size) {
-    // Reuses a free target, or replaces it with a larger one if it is too small. Sizes are rounded up to 128
-    // pixels, so that this seldom happens: creating a texture is slow, and fading figures have all sizes.
+    // Reuses a free target, or replaces it with a larger one if it is too small. Creating a texture is slow,
+    // and fading figures come in all sizes, so sizes are rounded up to multiples of 128 pixels: a target then
+    // seldom has to be replaced.
     int width = (int(size.width) + 127) / 128 * 128, height = (int(size.height) + 127) / 128 * 128;
     auto free = std::ranges::find_if(targets, [](auto& one) { return one.use_count() == 1; });
     if (free != targets.end()) {

@@ -1,7 +1,8 @@
-// The window and its graphics driver. The game itself does not use it.
+// The window and its graphics driver. The game's own code does not use them directly, but draws on a Canvas.
 //
 // All colours in textures and vertices are premultiplied with their alpha. This avoids dark edges when
-// textures are filtered, and lets textures that were drawn into be drawn themselves.
+// textures are filtered. It also gives correct colours when something is drawn into a texture first, and this
+// texture is then drawn.
 #pragma once
 
 #include <cstdint>
@@ -35,7 +36,7 @@ struct Pixels {
 struct Texture {
     std::shared_ptr<SDL_Texture> raw;
     int width = 0, height = 0;
-    bool shared = false; ///< an atlas page for small images, with white pixels in its corner
+    bool shared = false; ///< whether this is an atlas page, which has white pixels in its corner
 };
 
 /// The position of an uploaded image on its texture. The area is freed with the last pointer to the Spot.

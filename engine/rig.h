@@ -56,7 +56,8 @@ struct Rig {
     void pose(const Movement* movement, double time, Pose& pose) const;
 };
 
-/// Sets `to` to a pose between `from` (`part` 0) and `to` (`part` 1). Bones rotate the shorter way.
+/// Blends `from` into the pose `to`: if `part` is 0, `to` becomes equal to `from`; if it is 1, `to` does not
+/// change. Bones rotate in the shorter direction.
 void blend(const Pose& from, float part, Pose& to);
 
 } // namespace engine

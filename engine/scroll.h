@@ -24,7 +24,8 @@ public:
     /// The area that moves. Scrolling changes its position, whose x and y are 0 or negative.
     Node& inner() { return *content; }
     const Node& inner() const { return *content; }
-    /// The inner area is at least as large as the view. What is shown at the top stays there.
+    /// Resizes the inner area, which is always at least as large as the view. The content at the top of the
+    /// view stays in place.
     void setInnerSize(Size size);
 
     bool horizontal = true, vertical = true; ///< directions in which the player can scroll
@@ -86,7 +87,8 @@ private:
     int finger = 0;
     Vec dragPoint, dragPosition; ///< positions of the finger and of the inner area when the drag began
     Vec seen;                    ///< position of the inner area that was last reported
-    /// For each end: whether it was reported. Reset when the view leaves the end or a new drag begins.
+    /// For each end of the view, whether reaching it was reported. Reset when the view leaves the end or a
+    /// new drag begins.
     bool reported[4] = {};
 };
 

@@ -17,7 +17,7 @@ namespace engine {
 
 namespace {
 
-constexpr int maxAtOnce = 3;                   // how often the same effect may play at once
+constexpr int maxAtOnce = 3;                   // how many times the same effect may play at once
 constexpr Uint32 minInterval = 50;             // milliseconds between two starts of the same effect
 constexpr float lowered = .4f;                 // factor on the music's volume during a jingle: -8 dB
 constexpr double lowering = .2, raising = 1.5; // seconds from full volume to silence, and back
@@ -37,10 +37,10 @@ struct Sound::Inside {
     std::unique_ptr<Mix_Music, void (*)(Mix_Music*)> playing{nullptr, Mix_FreeMusic};
     using Chunk = std::unique_ptr<Mix_Chunk, void (*)(Mix_Chunk*)>;
     struct Effect {
-        std::future<Chunk> loading; ///< in the background, because decoding takes too long for a frame
+        std::future<Chunk> loading; ///< loads in the background, because decoding takes too long for a frame
         Chunk chunk{nullptr, Mix_FreeChunk};
         Uint32 last = 0;     ///< time of the last start, in milliseconds
-        bool jingle = false; ///< a piece of music that is played as an effect
+        bool jingle = false; ///< whether this is a piece of music that is played as an effect
     };
     std::unordered_map<std::string, Effect> effects;
     Subscription renewing = content.changed.listen([this] { effects.clear(); });

@@ -47,7 +47,7 @@ public:
         bool hidden = false;    ///< draws into memory and is silent: for tests and screenshots
         std::vector<std::filesystem::path> content; ///< folders whose files replace the game's own
         Clock clock;                                ///< by default the device's clock
-        bool secondary = false; ///< an extra stage, which is current only while a `Use` object for it exists
+        bool secondary = false; ///< whether the stage is current only while a `Use` object for it exists
     };
     explicit Stage(Options options);
     ~Stage();
@@ -127,7 +127,7 @@ public:
     void type(Typist* typist, Rect place = {});
     Typist* typist() const { return writer; }
 
-    /// Saves the current picture as a PNG file; false if that fails.
+    /// Saves what is on the screen as a PNG file. Returns false if that fails.
     bool snapshot(const std::filesystem::path& file);
 
     /// Frees a detached node at the end of the frame, because one of its callbacks may still be running.

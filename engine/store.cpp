@@ -14,7 +14,7 @@ namespace engine {
 
 namespace fs = std::filesystem;
 
-/// Returns when the bytes are on the disk; false if that fails.
+/// Writes a file and waits until its bytes are on the disk. Returns false if that fails.
 static bool writeThrough(const fs::path& file, std::string_view bytes) {
     unlink(file.c_str()); // a file left by a crash would keep its permissions
     int out = open(file.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);

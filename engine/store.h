@@ -36,7 +36,8 @@ private:
     std::filesystem::path file;
     Json::Fields values;
     bool changed = false;
-    bool mustKeepFile = false; ///< the unreadable file could not be renamed and must not be overwritten
+    /// Whether an unreadable file could not be renamed, so that it must not be overwritten.
+    bool mustKeepFile = false;
 };
 
 } // namespace engine

@@ -133,8 +133,8 @@ void Text::draw(Canvas& canvas, Vec corner) const {
                             Transform::move(pens[i] + corner), style.colour);
         return;
     }
-    // The text is rendered for the device's pixels or in a few larger sizes, so that a text whose scale grows
-    // is not rendered anew in every frame.
+    // Renders the text at the device's resolution or in one of a few larger sizes, but not at its exact
+    // scale: a text that grows in an animation would otherwise be rendered again in every frame.
     Stage& stage = Stage::current();
     float base = stage.density(), grown = canvas.density() / base, wanted = base;
     for (float step : {1.5f, 2.f, 3.f})

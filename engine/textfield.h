@@ -18,7 +18,8 @@ class Typist {
 public:
     virtual ~Typist() = default;
     virtual void typed(std::string_view text) = 0;
-    /// Text that the input method is still composing, with its caret before character number `caret`.
+    /// Called while the input method is composing `text`. `caret`: index of the character that follows the
+    /// caret.
     virtual void composes(std::string_view text, int caret) = 0;
     virtual void pressed(Key key) = 0;
     /// Called when typing ends or moves to another typist.

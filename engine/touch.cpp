@@ -1,5 +1,5 @@
-// Sends touches to nodes. They wait in a queue for the next frame, so that a callback may do anything: remove
-// its node, change the scene, cancel all touches.
+// Sends touches to nodes. Touches wait in a queue for the next frame, so that a callback may do anything:
+// remove its node, change the scene, cancel all touches.
 #include "engine/touch.h"
 
 #include <algorithm>

@@ -1,4 +1,5 @@
-// Touches: which node gets which finger, and the events that it receives. The mouse is a finger.
+// Touches: decides which node is touched by which finger, and sends it the events. The mouse counts as a
+// finger.
 #pragma once
 
 #include <memory>
@@ -22,9 +23,10 @@ struct Touch {
     int finger = 0;
 };
 
-/// Sends touches to nodes. A touch goes to the node with the lowest priority at that point; if several have
-/// it, to the one in front. Hidden and clipped nodes are skipped. The node keeps the finger until it is
-/// lifted, and has one finger at a time.
+/// Sends touches to nodes. A touch goes to the node with the lowest priority at that point or, if several
+/// nodes have this priority, to the one in front. Hidden and clipped nodes are skipped. The node gets the
+/// finger's events until the finger is lifted or another node takes the touch over. Only one finger at a time
+/// can touch a node.
 class Touches {
 public:
     explicit Touches(Stage& stage);

@@ -1,7 +1,7 @@
-// Speeds up passes over the scene by prefetching memory. Between two frames the scene drops out of the
-// processor's caches, and waiting for one node after the other takes five times as long as the work itself.
-// But each frame reads nearly the same addresses as the one before: a trail records them and fetches them
-// shortly before they are needed. It changes nothing but the speed.
+// Speeds up passes over the scene by prefetching memory. Between two frames, the nodes drop out of the
+// processor's caches, and loading them again one by one takes five times as long as the work itself. But each
+// frame reads nearly the same addresses as the one before: a trail records them and fetches them shortly
+// before they are needed. It changes nothing but the speed.
 #pragma once
 
 #include <cstddef>

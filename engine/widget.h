@@ -92,7 +92,7 @@ private:
 };
 
 /// A background that covers the whole screen, also on wide phones, wherever its parent is. If its height is
-/// set, it covers only the screen's width.
+/// set, it keeps this height and covers only the screen's width.
 class Backdrop : public Sprite {
 public:
     explicit Backdrop(std::string_view picture = {});

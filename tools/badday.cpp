@@ -60,8 +60,8 @@ void collectTouchable(Node& node, std::vector<Node*>& found) {
     for (auto& child : node.children()) collectTouchable(*child, found);
 }
 
-/// Taps a random touchable node, a `wanted` one if there is any. Nodes in front are last in the list, and
-/// more likely to be chosen.
+/// Taps a random touchable node. If `wanted` is true for some of the nodes, taps one of these. Nodes in front
+/// are last in the list, and more likely to be chosen.
 void tapSomething(PlayedGame& game, Dice& chance, bool (*wanted)(Node*) = nullptr) {
     std::vector<Node*> nodes;
     collectTouchable(*game.stage.scene(), nodes);

@@ -21,7 +21,7 @@ Json readJson(const fs::path& file) {
 
 namespace {
 
-// A rig that names another one in `like` has only the differences from it.
+// If a rig's file names another rig in `like`, it contains only the differences from that rig.
 Json whole_rig(const std::map<std::string, fs::path>& files, const std::string& name) {
     if (!files.contains(name)) throw std::runtime_error("there is no rig " + name);
     Json own = readJson(files.at(name));

@@ -57,7 +57,8 @@ std::pair<Image, Json> picture(const Image& image, const Json& painted) {
     return {out, entry};
 }
 
-// A figure's parts without their transparent margins, identical ones only once; and its entry in the index.
+// Returns an image with a figure's parts, and the figure's entry in the index. The parts lose their
+// transparent margins, and identical parts are stored only once.
 std::pair<Image, Json> figure(const Image& image, const Json& painted) {
     double scale = painted["scale"];
     Json slots = Json::array();
@@ -177,7 +178,7 @@ void pack(const fs::path& painted, const fs::path& project, const fs::path& out)
     };
     for (Job& job : jobs)
         if (shares(job)) groups[shared.at(job.folder)].push_back(&job);
-    // Pictures of groups in which something has changed: all pages of these groups are packed again.
+    // All pictures of the groups in which something has changed. The pages of these groups are packed again.
     std::set<const Job*> repacked;
     for (auto& [group, members] : groups) {
         size_t had = 0;

@@ -10,7 +10,7 @@
 #include <map>
 #include <thread>
 
-/// A game counts as hanging if it takes more seconds of CPU time, or of real time, than these.
+/// Limits in seconds. A game that exceeds one of them, in CPU time or in real time, counts as hanging.
 static constexpr int maxCpuSeconds = 300, maxRealSeconds = 1200;
 
 /// Sets timers that end this process if it hangs. Real time has the higher limit, because on a busy machine a

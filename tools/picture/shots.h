@@ -1,5 +1,5 @@
-// The screens that `picture screen` can draw. Each feature has a file in shots/ with a function for every
-// state worth seeing, which opens it:
+// The screens that `picture screen` can draw. Each feature has a file in shots/. For each state of a screen
+// that is worth seeing, it has a function that plays the game up to this state:
 //
 //     #include "tools/picture/shots.h"
 //

@@ -25,7 +25,7 @@ static void lost(PlayedGame& game) {
     game.tap("btn_mid_record");
 }
 
-/// Opponents with the longest names and numbers that must fit.
+/// Shows opponents with the longest names and numbers that must fit.
 static void crowded(PlayedGame& game) {
     visit(game);
     Contest standing = *server_biwuDB;

@@ -2,7 +2,8 @@
 #include "tests/testscenes.h"
 #include "tools/picture/shots.h"
 
-/// Taps an entry of the menu, then `taps`: texts in the test scene "Overlays", paths of widgets elsewhere.
+/// Taps an entry of the menu, then each of `taps`. These are paths of widgets or, in the test scene
+/// "Overlays", the texts on them.
 static auto opens(std::string entry, std::vector<std::string> taps = {}) {
     return [=](PlayedGame& game) {
         awaitMonday(game);

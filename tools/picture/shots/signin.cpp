@@ -1,4 +1,4 @@
-// The daily sign-in: before, after, and the description of a prize.
+// The daily sign-in: before and after signing in, and the description of a prize.
 #include "game/Main/SignIn/doors.h"
 #include "tools/picture/shots.h"
 

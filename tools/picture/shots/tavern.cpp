@@ -1,4 +1,4 @@
-// The tavern, and the steps of a draw: the door, each new general, all cards.
+// The tavern, and the steps of a draw: the door that opens, each new general, all cards.
 #include "game/Main/LuckyDraw/doors.h"
 #include "game/Network/packet/luckydraw.h"
 #include "game/serverDB/luckydraw.h"
