@@ -82,7 +82,7 @@ public:
     engine::Signal<> TakeAllBox;                 ///< the dropped boxes are collected
     engine::Signal<bool> darkened;               ///< IsShowBlackLayer() has changed
     engine::Signal<std::string_view> sound;
-    engine::Signal<int> shaken; ///< the field has to shake; the value is the `count` of VibrationSceen()
+    engine::Signal<int> shaken; ///< the field has to shake; the value is passed to VibrationSceen()
     engine::Signal<> finished;  ///< the result can be shown now; it is in the record
 
     // The player's commands. In a battle between lords he can neither cast nor aim.

@@ -303,7 +303,7 @@ std::optional<BattleData> InitServerFightData(const BattleBegin& begin, BattleKi
 }
 
 std::optional<BattleData> InitServerPKData(const ServerBattle& decided, BattleKind kind) {
-    // If a fighter is missing, the battle cannot be replayed as the server decided it.
+    // Without all values of all fighters, the battle could end differently than the server decided.
     for (int entry = 0; entry <= guardianEntry; ++entry)
         if (incomplete(decided.team, entry) || incomplete(decided.enemies, entry)) return {};
     auto record = InittabBattleData(

@@ -19,7 +19,7 @@ constexpr double desperateShare = 0.2; ///< with this fraction of his life left,
 /// Limit for damage and buffs, because buffs can raise each other endlessly.
 constexpr double largestAmount = 1e15;
 
-/// The factor for a lead in an attribute: 1 percent more per point, limited to 0.5 to 1.5.
+/// The factor for the difference between two fighters in an attribute: 1 percent per point, from 0.5 to 1.5.
 double leadFactor(double lead) { return std::clamp((10 + lead * 0.1) * 0.1, 0.5, 1.5); }
 
 double desperateValue(const Blow& blow) {
