@@ -11,8 +11,8 @@
 //     battle.InitPlayAndNpc();
 //     battle.begin();
 //
-// setHalted() pauses the battle. Wave w is fought at the offset waveOffset(w): whoever shows the battle has
-// to scroll there.
+// setHalted() pauses the battle. Each wave is fought further along the field, at waveOffset(wave). The code
+// that shows the battle has to scroll there.
 #pragma once
 
 #include <cstdint>

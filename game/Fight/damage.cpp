@@ -1,5 +1,6 @@
 // The damage of an attack: a base value from attack and defence, changed by one of 26 rules, which the skill
-// names. One roll per target decides the critical hit, the rule's chance and the minimum damage.
+// names. A single roll per target decides whether the hit is critical and whether the skill's additional
+// effect occurs. The minimum damage depends on it too.
 #include "game/Fight/damage.h"
 
 #include <algorithm>
