@@ -77,8 +77,7 @@ public:
     engine::Signal<Combatant&, Count> engineGained; ///< engine points given or taken, to be shown as a number
     engine::Signal<Combatant&, int> casting;        ///< a fighter starts his engine skill, at level 1 to 3
     engine::Signal<Combatant&> died;
-    engine::Signal<Combatant&>
-        idle; ///< a fighter stood still for a while, or died; his life bar can be hidden
+    engine::Signal<Combatant&> idle; ///< a fighter stood still for a while, or died: hide his life bar
     engine::Signal<engine::Vec, ItemId> dropped; ///< position on the screen, and the item
     engine::Signal<> TakeAllBox;                 ///< the dropped boxes are collected
     engine::Signal<bool> darkened;               ///< IsShowBlackLayer() has changed
