@@ -30,7 +30,8 @@ std::unique_ptr<SceneScript> plainScript(const BattleData& record) {
 }
 
 std::unique_ptr<Node> darkness() {
-    // How many units the darkness extends beyond the screen's edges. No shake moves it further than that.
+    // The darkness extends this many units beyond the screen's edges, so that no gap shows when the field
+    // shakes.
     constexpr float shaking = 40;
     auto layer = std::make_unique<Backdrop>();
     layer->fill = BlackLayerColour4;

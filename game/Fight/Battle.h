@@ -11,8 +11,8 @@
 //     battle.InitPlayAndNpc();
 //     battle.begin();
 //
-// setHalted() pauses the battle. Wave w is fought at the offset waveOffset(w): whoever shows the battle has
-// to scroll there.
+// setHalted() pauses the battle. Each wave is fought further along the field, at waveOffset(wave). The code
+// that shows the battle has to scroll there.
 #pragma once
 
 #include <cstdint>
@@ -82,7 +82,7 @@ public:
     engine::Signal<> TakeAllBox;                 ///< the dropped boxes are collected
     engine::Signal<bool> darkened;               ///< IsShowBlackLayer() has changed
     engine::Signal<std::string_view> sound;
-    engine::Signal<int> shaken; ///< the field has to shake; the value is the `count` of VibrationSceen()
+    engine::Signal<int> shaken; ///< the field has to shake; the value is passed to VibrationSceen()
     engine::Signal<> finished;  ///< the result can be shown now; it is in the record
 
     // The player's commands. In a battle between lords he can neither cast nor aim.

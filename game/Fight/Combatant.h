@@ -43,8 +43,8 @@ public:
     /// Ends the state. A stunned or flying figure returns to its standing movement.
     void endControlState();
 
-    /// Sets the figure's look for lasting effects. This look is not visible while a movement blurs the
-    /// figure.
+    /// Sets how the figure looks during a lasting effect. While a movement blurs the figure, only the blur is
+    /// visible.
     void setEffectLook(engine::Look look);
 
 protected:

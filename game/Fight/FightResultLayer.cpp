@@ -87,8 +87,8 @@ private:
     void report() {
         auto taken = [this] { fill(); };
         auto refused = [this](int code) {
-            // The connection broke: send the report again. If the first report had arrived, the server
-            // refuses the second.
+            // The connection broke: send the report again. If the first report did arrive, the server refuses
+            // the second, but the campaign contains the result.
             if (code == connectionLost) return lost = true, report();
             if (lost && recorded()) return fill();
             ShowCommonTips(life, reportRefused, {}, [this](bool again) { again ? report() : unreported(); });

@@ -13,7 +13,7 @@ namespace fight {
 
 namespace {
 
-/// First ids for fighters that are built here and have no server id.
+/// Fighters that are built here and have no server id get ids above these numbers.
 constexpr std::int64_t localGenerals = 10000, localMonsters = 20000;
 constexpr int guardianEntry = 5; ///< index of the guardian in a line-up
 
@@ -168,8 +168,8 @@ FighterData general(const Fighter& from, Stats stats) {
     return out;
 }
 
-/// Whether the server sent only the first part of a fighter's values: then his level is 0 or a skill is
-/// empty. Guardians only use their engine skill, so their other skills may be missing.
+/// Whether a fighter's level or one of his skills is missing, because the server sent only the first part of
+/// his values. Guardians only use their engine skill, so their other skills may be missing.
 bool incomplete(const LineUp& lineUp, int entry) {
     const Fighter& sent = lineUp[std::size_t(entry)];
     auto used =
@@ -303,7 +303,7 @@ std::optional<BattleData> InitServerFightData(const BattleBegin& begin, BattleKi
 }
 
 std::optional<BattleData> InitServerPKData(const ServerBattle& decided, BattleKind kind) {
-    // If a fighter is missing, the battle cannot be replayed as the server decided it.
+    // Without all values of all fighters, the battle could end differently than the server decided.
     for (int entry = 0; entry <= guardianEntry; ++entry)
         if (incomplete(decided.team, entry) || incomplete(decided.enemies, entry)) return {};
     auto record = InittabBattleData(

@@ -106,8 +106,8 @@ void FightUILayer::addGuardian(Combatant& guardian) {
     auto cast = [this] {
         if (!guardianCard->full() || battle.record.IsPKScene()) return;
         battle.UseHufaSkill();
-        // Show the burst of light even if the guardian could not cast. If he did, his card has already shown
-        // it, and is no longer full.
+        // When the guardian casts, his card shows the burst of light and is no longer full. If it is still
+        // full, he could not cast: show the burst anyway.
         if (guardianCard->full()) guardianCard->lights.burst();
     };
     ::onTap(parts.tapArea, cast, false);

@@ -1,4 +1,5 @@
-// The log copies every attack. From the record it copies only the list of fighters for the statistics.
+// The log keeps copies of all attacks and of the list of fighters, so it does not need the battle record
+// later.
 #include "game/Fight/FightbattleData.h"
 
 namespace fight {

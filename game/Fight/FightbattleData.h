@@ -27,7 +27,7 @@ struct FightDamageStat {
 
 class BattleLog {
 public:
-    /// The statistics will list the fighters that are in the record now.
+    /// The statistics list the fighters that `record` contains now, but none who join the battle later.
     explicit BattleLog(const BattleData& record);
 
     void SetBattleData(int wave, const Attack& attack);

@@ -53,8 +53,8 @@ private:
     const FighterData& general;
     bool dead = false;
     int armed = 0; ///< the skill level that the card shows as ready; 0: not ready
-    /// The engine points when the card last showed skill level 1; 0 if it has not since the last cast. If the
-    /// level then drops to 0, the general has just cast.
+    /// The engine points that the general last had at skill level 1; reset to 0 by a cast. If they are still
+    /// set when the level drops to 0, the general has just cast.
     Count firstLevel = 0;
 };
 

@@ -1,5 +1,6 @@
 // The damage of an attack: a base value from attack and defence, changed by one of 26 rules, which the skill
-// names. One roll per target decides the critical hit, the rule's chance and the minimum damage.
+// names. A single roll per target decides whether the hit is critical and whether the skill's additional
+// effect occurs. The minimum damage depends on it too.
 #include "game/Fight/damage.h"
 
 #include <algorithm>
@@ -19,7 +20,7 @@ constexpr double desperateShare = 0.2; ///< with this fraction of his life left,
 /// Limit for damage and buffs, because buffs can raise each other endlessly.
 constexpr double largestAmount = 1e15;
 
-/// The factor for a lead in an attribute: 1 percent more per point, limited to 0.5 to 1.5.
+/// The factor for the difference between two fighters in an attribute: 1 percent per point, from 0.5 to 1.5.
 double leadFactor(double lead) { return std::clamp((10 + lead * 0.1) * 0.1, 0.5, 1.5); }
 
 double desperateValue(const Blow& blow) {

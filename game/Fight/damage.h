@@ -13,7 +13,7 @@ struct Blow {
     const FighterData &caster, &target;
     const Skill& skill;
     int roll;
-    double chanceFactor; ///< factor on the skill's chance, from the engine skill's level
+    double chanceFactor; ///< factor on the skill's chance of an additional effect
 
     bool critical() const { return roll < caster.m_Talent.m_crit; }
     bool lucky() const { return roll < skill.m_buffchace * chanceFactor; }

@@ -38,7 +38,7 @@ constexpr std::array<FightPos, MaxTeamPlayCount> positionsOf(int side) {
 // The field, in design units. Its size does not depend on the screen, or replays would end differently.
 
 inline constexpr float MaxMoveDistance = 960; ///< distance between the fields of two successive waves
-inline constexpr float DefineWidth = 960;     ///< distance between the edges where projectiles start and end
+inline constexpr float DefineWidth = 960;     ///< width of the field; some projectiles fly from edge to edge
 inline constexpr float MaxPlayMoveSpeed = 180;
 inline constexpr float MaxOverlap = 50; ///< a fighter steps aside if somebody closer than this is behind him
 inline constexpr float defpointy_1 = 320, defpointy_2 = 235;   ///< y of the back row and of the front row
@@ -150,7 +150,7 @@ enum Ani_Def_Key {
 };
 /// The default name of a movement.
 std::string_view GetAniName_Def(Ani_Def_Key key);
-/// The name of a movement for the figure of a row of `AnimationData`.
+/// The name of a movement in one figure; `resource` is the figure's row of `AnimationData`.
 std::string_view GetAniName_Res_ID(std::int64_t resource, Ani_Def_Key key);
 
 } // namespace fight

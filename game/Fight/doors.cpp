@@ -1,6 +1,6 @@
 // Starting a battle adds a marker node to the current scene. While the marker exists, no other battle can
-// start. The marker reports the result by an action. Actions of a covered scene wait, so this happens in the
-// first frame after the player's return.
+// start. The result is reported by an action of the marker. Actions do not run while their scene is covered,
+// so the report comes in the first frame after the player returns.
 #include "game/Fight/doors.h"
 
 #include "game/Fight/BaseScene.h"

@@ -32,7 +32,8 @@ struct LastingEffects::Lasting {
     Look iSharder = Look::Normal;
     Aura aura;
 
-    // The effect's duration.
+    // The effect's progress: the intervals that have passed, the seconds since the last one, and whether
+    // another state restarts or displaces the effect.
     int counted = 0;
     double waited = 0;
     bool m_buff_state_reset = false, displaced = false;

@@ -74,7 +74,8 @@ struct FighterData {
 /// The client decides Campaign, Tower and Tutorial; the server has already decided the others.
 enum class BattleKind { Campaign, Tower, Tutorial, Contest, Replay, Duel, CityWar };
 
-/// What the battle was started for. Its result is reported and shown accordingly.
+/// The kind of a battle, and the point where it is fought. They determine how the result is reported and
+/// shown.
 struct Origin {
     BattleKind kind = BattleKind::Campaign;
     SceneId scene;
@@ -96,7 +97,8 @@ struct BattleData {
     int m_SceneID = -1;       ///< a row of `SceneData`
     std::string m_Scriptfile; ///< for developers: replaces the story that the row of `SceneData` names
     Count m_Battle_ID = -1;
-    /// The player's stars for this battle. Above 0, stories are skipped or shortened; always 0 at present.
+    /// The stars that the player has already won in this battle. If there are any, some stories are skipped
+    /// or shortened. Nothing sets this at present, so it is always 0.
     int m_CopyData_Star = 0;
     RewardId m_pk_rewardID;
     /// The drops of each enemy position, starting with slot 1 of wave 1.
@@ -117,7 +119,7 @@ struct BattleData {
     bool IsCityWarSingleScene() const { return origin.kind == BattleKind::Duel; }
     bool IsCGScene() const { return origin.kind == BattleKind::Tutorial; }
 
-    /// The data of a position or guardian, which has to exist.
+    /// The data at a fighter's or guardian's position, which may be empty but has to be valid.
     FighterData& GetTeamData(FightPos pos);
     const FighterData& GetTeamData(FightPos pos) const;
     /// Whether the position has a fighter. Any `pos` is allowed; guardians do not count.

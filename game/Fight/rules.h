@@ -32,8 +32,8 @@ struct Attack {
     /// The buff and its amount. They are not reset, so the fighter's next attack still has them.
     std::optional<BuffGainType> bBuffGainType;
     double bBuffGainVel = 0;
-    /// An additional amount, which some damage rules set. It only has an effect if the type is
-    /// E_GainType_engine: then it gives engine points.
+    /// An additional amount that some damage rules set. If the type is E_GainType_engine, the attack also
+    /// gives this many engine points; otherwise the amount has no effect.
     std::optional<BuffGainType> m_iParamDamageType;
     double m_iParamDamage = 0;
 

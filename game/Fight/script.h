@@ -14,7 +14,8 @@ public:
     virtual ~SceneScript() = default;
 
     void Create(Battle& battle) { m_ScenceInterface = &battle; }
-    /// Called before any figures exist: a fighter who is removed from the record now gets no figure.
+    /// Called before the figures are created. If the script removes a fighter from the record here, no figure
+    /// is created for him.
     virtual void Enter() {}
     /// Called when all fighters have been placed.
     virtual void EnterFinish() {}

@@ -178,8 +178,8 @@ void Skills::PlayEffect_Prompt_buff_State_jitui(const Cast& cast, Combatant& tar
     if (cast.m_State != E_DamageState_jifei) return PlayEffect_Prompt(cast, target, false);
     if (target.IsDie()) return;
     lasting.displace(target);
-    // If the fighter is already flying, setting the state again would stop the running push, and its landing
-    // would deal no damage.
+    // Do not set the state again if the fighter is already flying: that would stop the running push, and the
+    // damage of its landing would be lost.
     if (target.m_buff_state() == E_DamageState_jifei)
         target.play(Ani_fly);
     else

@@ -159,7 +159,8 @@ void Battle::PlaySceneEnter(int won) {
         one->position.x += MaxMoveDistance;
         march(*one, goal);
     }
-    // This action starts after the marches of the fighters, so they have arrived when it starts the wave.
+    // A normal march takes exactly as long as this wait, which is started later so that the marches end
+    // before the wave starts.
     run(sequence(wait(SceneEnterTime), call([this] { StarFight_SenenSprite(); })));
     marching.publish(won);
     SetUi_EnemyInfo(next);

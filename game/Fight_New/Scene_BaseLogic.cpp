@@ -81,7 +81,8 @@ void Scene_BaseLogic::BasePlayerEnterScene() {
 void Scene_BaseLogic::runTo(Scene_PlayObj& runner, Vec goal, double seconds) {
     runner.Fun_play_Key(Ani_run);
     runner.run(sequence(moveTo(seconds, goal), call([&runner] {
-                            // A fighter who was knocked back arrives late, and may be fighting already.
+                            // A fighter who was knocked back arrives late. If he is already attacking, do not
+                            // interrupt his animation.
                             if (runner.playing(Ani_run)) runner.Fun_play_Key(Ani_stand);
                         })));
 }

@@ -49,7 +49,7 @@ class Sequencer : public fight::SceneScript {
 public:
     Sequencer(Story story, Theatre& theatre) : theatre(theatre), story(std::move(story)) {}
 
-    // For the steps, which control the battle and the scene with these members.
+    // The steps use these members to control the battle and the scene.
     using SceneScript::battle;
     Theatre& theatre;
     Life life;
