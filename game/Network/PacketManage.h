@@ -39,8 +39,7 @@ public:
     /// Keeps the waiting overlay up while the returned pointer exists.
     [[nodiscard]] std::shared_ptr<void> overlay();
     bool waiting() const { return holding > 0; }
-    /// Whether the waiting overlay has been up since the previous call of stuck(), and no reply has arrived
-    /// since.
+    /// Whether the waiting overlay has stayed up since the previous call of stuck(), without a single reply.
     bool stuck() { return !std::exchange(progressed, false) && waiting(); }
     /// Alive only while the login waits for the player to answer a question.
     std::weak_ptr<void> question;

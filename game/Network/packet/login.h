@@ -75,7 +75,7 @@ protected:
 };
 extern SetNewGuide Packet_SetNewGuide;
 
-// Published when the map server pushes a message.
+// These signals are published when the map server pushes a message.
 /// The account has logged in elsewhere.
 extern engine::Signal<> forcedOffline;
 /// The lord has reached a new level, which is the argument. Not published for levels 1 and 2.
