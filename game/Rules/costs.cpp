@@ -63,7 +63,9 @@ std::vector<ConsumeSlot> GetConsumeTab(ConsumeId consume, Count done, Count step
     for (int slot = 1; slot <= 5; ++slot) {
         auto type = rows.getDataById(consume).number({"Consume_Type_#", slot}, -1);
         if (type < 0) continue;
-        if (limit == IncId) { // each slot refers to a row with all costs; only the last slot in use counts
+        // In this case, a slot does not hold a cost: it selects another row of `consume`, which lists all
+        // costs. If several slots are used, the last one counts.
+        if (limit == IncId) {
             ConsumeId chosen(amountAt(type, number));
             costs = rows.getDataById(chosen).number("IncrementalLimit") == IncId
                         ? std::vector<ConsumeSlot>()

@@ -50,7 +50,8 @@ Count payable(ItemId item, Grid worked = {});
 /// "银币", "道具" …; "" for an unknown kind.
 std::string_view GetConsumeTypeName(ConsumeType kind);
 
-/// The price at a discount: 900 thousandths are 10 % off. At least 1.
+/// The price after a discount, but at least 1. `thousandths`: the part that is still paid, so 900 means 10 %
+/// off.
 inline Count discounted(Count price, Count thousandths) {
     return std::max<Count>(1, price * thousandths / 1000);
 }

@@ -226,7 +226,8 @@ MapPush Packet_GetCountryUpdateTeam(MS_C_BS_UPDATE_CORPS_DATA, [](Body& body) {
     if (body.malformed || !exists(team.TeamIndex)) return;
     TeamId number = team.TeamIndex;
     const TeamRecord* before = server_CountryWarTeamMesDB->find(number);
-    if (before) team.TeamID = before->TeamID; // a team keeps its mercenary, whatever the message says
+    // A known team keeps its `TeamID`; the one in the message is ignored.
+    if (before) team.TeamID = before->TeamID;
     bool fresh = !before;
     server_CountryWarTeamMesDB.update([&](WarTeams& teams) { teams.put(std::move(team)); });
     warTeamChanged.publish(number, fresh);
