@@ -59,8 +59,8 @@ public:
     PlayerId player;
 
 private:
-    /// Calls `lose` for every message and collects the callbacks that it returns. They run only afterwards,
-    /// because they may send new requests.
+    /// Calls `lose` for every message, then runs all callbacks that these calls have returned. They do not
+    /// run earlier, because they may send new requests.
     template <class Lose>
     void collectAndNotify(Lose lose);
 

@@ -120,6 +120,7 @@ Count priceOf(Count count, Count price, Count rise, Count highest) {
     if (count < 1) return 0;
     if (rise < 1) return count * price;
     if (price >= highest) return count * highest;
-    Count rising = std::min(count, (highest - price + rise - 1) / rise); // things cheaper than `highest`
+    // How many of the things cost less than `highest`.
+    Count rising = std::min(count, (highest - price + rise - 1) / rise);
     return rising * price + rise * (rising * (rising - 1) / 2) + (count - rising) * highest;
 }

@@ -147,9 +147,9 @@ Push Packet_GetCountryWarMistyMes(MS_C_ALL_FOG_DATA, [](Body& body) {
     publishOnce(&WarPlayerRecord::fogDue, warFogArrived);
 });
 
-/// Adds armies to the cache. When the servers send the whole war again, the new armies replace all cached
-/// ones instead, because moves and departures may have been missed. A map that is still being built reads the
-/// cache itself, so nothing is published to it.
+/// Adds armies to the cache. If the servers send the whole war again, the first of these messages replaces
+/// all cached armies instead, because moves and departures may have been missed. Nothing is published while
+/// the map is being built, because the map then reads the cache itself.
 Push Packet_GetCountryWarExpeDitionMes(MS_C_BS_EXPEDITION_DATA, [](Body& body) {
     auto armies = body.next<std::vector<ExpeditionEvent>>();
     if (body.malformed) return;
