@@ -170,7 +170,7 @@ void LoginLayer::askForAccount(const std::string& known) {
 }
 
 void LoginLayer::enter() {
-    // If the gateway refuses a player without a stored account, he is asked for one.
+    // If the login fails and no account is stored, the player is asked for one.
     auto refused = life.guard([this] {
         if (logic().GetUserName().empty() && logic().checkServer().empty()) askForAccount();
     });

@@ -1,4 +1,5 @@
-// The login scene is entered again when the player comes back from the lord creation screen.
+// The scene is entered a second time when the player comes back from the lord creation screen. It then goes
+// straight to the login.
 #include "game/Login/StartScene.h"
 
 #include "engine/layout.h"

@@ -1,4 +1,4 @@
-// Fragments of a message are joined by its type and id, since other messages may arrive in between. All
+// Fragments of several messages may arrive in turns; those with the same type and id belong together. All
 // incomplete messages together are limited to 16 MiB, so that a server cannot fill the memory with messages
 // that never end.
 #include "game/Network/PacketManage.h"

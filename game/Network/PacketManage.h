@@ -39,8 +39,7 @@ public:
     /// Keeps the waiting overlay up while the returned pointer exists.
     [[nodiscard]] std::shared_ptr<void> overlay();
     bool waiting() const { return holding > 0; }
-    /// Whether the waiting overlay has been up since the previous call of stuck(), and no reply has arrived
-    /// since.
+    /// Whether the waiting overlay has stayed up since the previous call of stuck(), without a single reply.
     bool stuck() { return !std::exchange(progressed, false) && waiting(); }
     /// Alive only while the login waits for the player to answer a question.
     std::weak_ptr<void> question;
@@ -60,8 +59,8 @@ public:
     PlayerId player;
 
 private:
-    /// Calls `lose` for every message and collects the callbacks that it returns. They run only afterwards,
-    /// because they may send new requests.
+    /// Calls `lose` for every message, then runs all callbacks that these calls have returned. They do not
+    /// run earlier, because they may send new requests.
     template <class Lose>
     void collectAndNotify(Lose lose);
 

@@ -131,7 +131,8 @@ Then AnyRequest::refused(Body&, int code) {
 }
 
 void AnyRequest::show(int code) const {
-    if (repeating && !awaited()) return; // repeated after a reconnect: the player is not waiting for it
+    // A request that was only repeated to update the cache after a reconnect fails silently.
+    if (repeating && !awaited()) return;
     const Say* found = nullptr;
     for (const auto& [known, what] : codes)
         if (known == code || (known == otherwise && !found)) {

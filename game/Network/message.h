@@ -45,7 +45,7 @@ inline constexpr int otherwise = INT_MIN;
 /// Exceptions to the usual way in which messages are handled.
 struct Rules {
     bool blankToken = false;    ///< sent with "0" and 0 instead of token and player id
-    bool keepsCallback = false; ///< every success runs the callback again, even after a refusal
+    bool keepsCallback = false; ///< replies do not remove the callback: it runs after every success
     bool anyPositive = false;   ///< every status above 0 is a success
     bool statusIsCode = false;  ///< a status other than 1 is itself the refusal code
     bool thirdIsCode = false;   ///< the refusal code is the third value, not the second; status 2 has no code
@@ -80,10 +80,10 @@ public:
 
     /// Handles a received message. `body` is nullptr if the message was not a JSON array.
     virtual void receive(Body* body) = 0;
-    /// Calls that tell the waiting `refused` callbacks that there will be no reply.
+    /// Functions that call the waiting `refused` callbacks, because there will be no reply.
     using Notifications = std::vector<std::function<void()>>;
-    /// Drops the waiting callbacks, and the requests to repeat after a reconnect. The caller has to run the
-    /// returned notifications.
+    /// Drops the waiting callbacks, and the requests that would be sent again after a reconnect. The caller
+    /// has to run the returned notifications.
     virtual Notifications forget() { return {}; }
     /// Called when the connection broke and will be restored.
     virtual Notifications interrupt() { return forget(); }

@@ -63,7 +63,9 @@ std::vector<ConsumeSlot> GetConsumeTab(ConsumeId consume, Count done, Count step
     for (int slot = 1; slot <= 5; ++slot) {
         auto type = rows.getDataById(consume).number({"Consume_Type_#", slot}, -1);
         if (type < 0) continue;
-        if (limit == IncId) { // each slot refers to a row with all costs; only the last slot in use counts
+        // In this case, a slot does not hold a cost: it selects another row of `consume`, which lists all
+        // costs. If several slots are used, the last one counts.
+        if (limit == IncId) {
             ConsumeId chosen(amountAt(type, number));
             costs = rows.getDataById(chosen).number("IncrementalLimit") == IncId
                         ? std::vector<ConsumeSlot>()
@@ -118,6 +120,7 @@ Count priceOf(Count count, Count price, Count rise, Count highest) {
     if (count < 1) return 0;
     if (rise < 1) return count * price;
     if (price >= highest) return count * highest;
-    Count rising = std::min(count, (highest - price + rise - 1) / rise); // things cheaper than `highest`
+    // How many of the things cost less than `highest`.
+    Count rising = std::min(count, (highest - price + rise - 1) / rise);
     return rising * price + rise * (rising * (rising - 1) / 2) + (count - rising) * highest;
 }

@@ -22,8 +22,8 @@ struct ConsumeSlot {
     CoinId coin() const { return ItemId ? CoinId() : CoinId(Count(ConsumeType)); }
 };
 inline Thing thing(const ConsumeSlot& cost) { return cost.ItemId ? thing(cost.ItemId) : thing(cost.coin()); }
-/// The currency that pays a kind of cost. It has the same number as the kind, except that `FamilyPre` is
-/// paid from the lord's contribution.
+/// The currency from which a kind of cost is paid. Both have the same number, except that `FamilyPre` is paid
+/// from the lord's contribution.
 CoinId paidFrom(ConsumeType kind);
 
 /// The costs of doing an action once more. `done`: the current level, or how often it was done before.
@@ -50,7 +50,8 @@ Count payable(ItemId item, Grid worked = {});
 /// "银币", "道具" …; "" for an unknown kind.
 std::string_view GetConsumeTypeName(ConsumeType kind);
 
-/// The price at a discount: 900 thousandths are 10 % off. At least 1.
+/// The price after a discount, but at least 1. `thousandths`: the part that is still paid, so 900 means 10 %
+/// off.
 inline Count discounted(Count price, Count thousandths) {
     return std::max<Count>(1, price * thousandths / 1000);
 }

@@ -19,13 +19,14 @@ struct VIPFunctionInfo {
     int nType = 0; ///< 1: uses are limited, and the members below are set; 0: no limit, members not set
 
     int levelNum = -1; ///< how many uses the lord's level allows
-    // The number of uses rises at up to five VIP levels. cur_: the last of these levels that the lord has
-    // reached (the first, if none), and the uses it allows. next: the same for the level after it; if
-    // he has reached the fifth, nextVIP is his own VIP level.
+    // Up to five VIP levels raise the number of uses. `cur_VIP` is the highest of them that the lord has
+    // reached, or the first if he has reached none; `cur_Num` is the number of uses it allows. `nextVIP` and
+    // `nextNum` are the same for the lowest of them that he has not reached. If he has reached all five,
+    // `nextVIP` is his own VIP level, and `nextNum` belongs to the fifth.
     int cur_VIP = -1, cur_Num = -1;
     int nextVIP = -1, nextNum = -1;
-    /// Whether a higher VIP level allows more uses. If the lord has reached the fifth: whether that allows
-    /// any.
+    /// Whether a higher VIP level allows more uses. If the lord has reached all five levels: whether the
+    /// fifth allows any uses.
     bool most_Tap = false;
 
     // The price of one more use; not set if the lord cannot buy more uses.

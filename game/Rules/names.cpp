@@ -1,4 +1,5 @@
-// Units are counted by bytes, so that invalid UTF-8 has a length too.
+// The length of a name is computed from its bytes, not from its characters, so that invalid UTF-8 has a
+// length too.
 #include "game/Rules/names.h"
 
 #include "game/Rules/say.h"
@@ -7,7 +8,8 @@ TipId faultOfName(std::string_view name, int shortest) {
     int units = 0;
     bool space = false;
     for (unsigned char byte : name) {
-        // Skips the first byte of a longer character, so that the 3 bytes of a Chinese one are 2 units.
+        // Skips the first byte of a multi-byte character, so that a Chinese character, which has 3 bytes,
+        // counts as 2 units.
         units += byte < 192 || byte > 247;
         space |= byte == ' ';
     }

@@ -281,7 +281,8 @@ void LoginLogic::fetch(Message& message, Asked asked, int attempt) {
         if (auto then = std::exchange(complete, {})) then();
     };
     message.askQuietly(data, asked, arrived, [=, this, &message](int code) {
-        if (code == connectionLost) return fetch(message, asked, attempt); // sent after the reconnect
+        // The connection broke. This new request is sent after the reconnect.
+        if (code == connectionLost) return fetch(message, asked, attempt);
         if (attempt == 1) {
             session.prompts.toast("获取数据失败，正在重试");
             return fetch(message, asked, 2);

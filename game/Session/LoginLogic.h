@@ -85,8 +85,8 @@ private:
 
     Session& session;
     Stage stage = Stage::Outside;
-    /// Whether the caches were cleared for another lord or server while the screens still show the previous
-    /// data. Stays set if the login is interrupted.
+    /// Set when a login leads to another lord or server: the caches were cleared, but the open screens still
+    /// show the old data. Stays set if the login is interrupted.
     bool outdated = false;
     Life chain; ///< lifetime of the requests of the current login
     Entered entered;

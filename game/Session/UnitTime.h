@@ -12,7 +12,7 @@ public:
     UnitTime(engine::Scheduler& scheduler, const engine::Clock& device)
         : scheduler(scheduler), device(device) {}
 
-    /// Starts the heartbeat, once the lord is in the game.
+    /// Starts the heartbeat. Called when the lord is in the game.
     void LoginMSOver();
     void StopHeart() { tick.cancel(); }
     /// Asks for the time at once if the heartbeat is running, because the device may have been asleep.

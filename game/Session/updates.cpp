@@ -161,8 +161,8 @@ std::optional<Updates::Package> Updates::readDescription(const std::string& text
     };
     Package package{value("version"), address.substr(0, address.rfind('/') + 1) + value("package"),
                     value("hash"), toNumber(value("size"))};
-    // A correctly signed description could still be misused: to install an older version again, or as a copy
-    // in another version's folder.
+    // Even a correctly signed description can be misused: somebody could offer an older version again, or
+    // copy the description into another version's folder.
     auto number = versionNumber(package.version);
     if (!number || *number <= current() || !address.ends_with(pathOf(package.version)) || package.size <= 0)
         return refuse("its version is not newer or differs from its folder, or it has no size");

@@ -37,7 +37,9 @@ public:
             hud.SetFightTitleAround(fmt::format("{}/{}", wave, battle.record.m_AllTimes));
         }));
         life.keep(battle.countdown.listen([this](int seconds) {
-            hud.StopFightDelayTime(); // a skill pauses the battle's countdown, but not the HUD's own
+            // The HUD has its own countdown, which does not pause during skills as the battle's does. So it
+            // is restarted whenever the battle's countdown changes.
+            hud.StopFightDelayTime();
             hud.SetFightDelayTime(seconds);
         }));
         life.keep(battle.stopped.listen([this] { hud.StopFightDelayTime(); }));

@@ -7,8 +7,8 @@ namespace {
 
 struct GetDobkResult : Request<Gives<>, DOBK_TYPE, ItemId, int, PlayerId> {
     using Request::Request;
-    /// If there is no raid in the reply, or one without cards to draw, there is nothing to show. This counts
-    /// as a refusal.
+    /// A reply without a raid, or with a raid that has no cards to draw, counts as a refusal, because there
+    /// is nothing to show.
     Then succeeded(Body& body) override {
         auto raids = body.next<std::vector<DobkTryRecord>>();
         if (body.malformed || raids.empty() ||

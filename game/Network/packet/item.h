@@ -21,8 +21,8 @@ extern Request<Gives<>, Grid, Count, ENUM_REFINING_TYPE> Packet_Refining_Equip;
 class UseItem : public Request<Gives<>, Grid, Count, ItemId> {
 public:
     using Request::Request;
-    /// Sets which item, and how many, the next reply is about. Only needed if another request causes that
-    /// reply.
+    /// Sets the item that the next reply refers to, and how many of it were used. Only needed if another
+    /// request causes that reply.
     void SetTempIDAndNum(ItemId item, Count count) { used = {item, count}; }
 
 protected:

@@ -60,8 +60,8 @@ extern Request<Gives<std::string, int, int>, int /*sex*/> Packet_RandName;
 extern Request<Gives<>, int, ImageId, std::string, int, int> Packet_CreateCharacter;
 extern Request<Gives<ReplyId>> Packet_GetBaseData;
 extern Request<Gives<ReplyId>> Packet_GetZhuanJing;
-/// Reports a stage of the tutorial, 0 to 14. In all stages but the first, the report replaces the request
-/// that the player's action would send, and carries that request's arguments.
+/// Reports a stage of the tutorial, 0 to 14. From stage 1 on, the player's action sends this report instead
+/// of its usual request, with the same arguments.
 class SetNewGuide : public Request<Gives<>, int, engine::Json::List> {
 public:
     using Request::Request;
@@ -75,7 +75,7 @@ protected:
 };
 extern SetNewGuide Packet_SetNewGuide;
 
-// Published when the map server pushes a message.
+// These signals are published when the map server pushes a message.
 /// The account has logged in elsewhere.
 extern engine::Signal<> forcedOffline;
 /// The lord has reached a new level, which is the argument. Not published for levels 1 and 2.

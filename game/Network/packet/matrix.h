@@ -7,8 +7,8 @@
 extern Request<Gives<ReplyId>> Packet_GetMatrix;
 extern Request<Gives<>, Matrix>& Packet_ChangeMatrix;
 
-/// Sends the formation from the cache, where the screens have changed it. If the server refuses it, the cache
-/// is loaded again, so that the rejected change disappears.
+/// Sends the cached formation, which the screens have already changed. If the server refuses it, the cache is
+/// loaded again, so that the rejected change disappears.
 inline void SendMatrixToServer(Life& life, std::function<void()> then) {
     Packet_ChangeMatrix.ask(life, {*server_matrixDB}, std::move(then));
 }

@@ -11,8 +11,8 @@ struct GetCorpsMissions : Request<Gives<>> {
     using Request::Request;
     NetPacket packet(const Asked&) override { return {type, id, {codec::write(Mission_Corps)}}; }
 
-    /// Sends a legion request that was made through `GetMissions`. Its callback moves here, because the reply
-    /// arrives here.
+    /// Sends a request for the legion missions that was made through `GetMissions`. Takes over the callback
+    /// too, because the reply arrives here.
     void takeOver(NetPacket packet, bool quietly, std::optional<Pending> pending) {
         if (pending && (*std::static_pointer_cast<Callback>(pending->callback) || !awaited()))
             arm(0, std::move(*pending));
@@ -176,7 +176,8 @@ Push Packet_GetReceiveCountryWarMissionState(
                                                           : nullptr;
         if (body.malformed || !kept) return;
         if (type == E_WORLD_TASK_TRIAL)
-            release.Time = 1; // not 0, because trials run as soon as they are released
+            // Trials run as soon as they are released. A time of 0 would mean that none are running.
+            release.Time = 1;
         server_MissionCountryWarStateDB.update([&](WorldReleases& all) { all.*kept = release; });
         worldMissionsReleased.publish(type);
     },

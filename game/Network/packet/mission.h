@@ -22,7 +22,7 @@ extern Request<Gives<int>, MissionKind, std::int64_t> Packet_GetReceiveMissionNo
 /// Claims a score box of the daily missions, by its index from 0.
 extern Request<Gives<>, int>& Packet_GetReceiveMissionBoxData;
 
-// Published when the server pushes a change of the missions. The lists in the caches are not updated.
+// These signals are published when the server changes missions. The lists in the caches are not updated.
 /// A mission has changed. `Index` identifies legion and kingdom missions, `TaskID` the others.
 inline engine::Signal<MissionKind, const MissionTaskRecord&> missionChanged;
 /// The list of missions of this kind is outdated and has to be requested again.

@@ -13,6 +13,6 @@ extern Request<Gives<>, Science_Type>& Packet_CorpsASSET_INJECTION;
 extern Request<Gives<>, Science_Type>& Packet_CorpsScienceUp;
 extern Request<Gives<>, Science_Type, Count /*items*/> Packet_CorpsScienceSpeedUp;
 
-/// Published when the player chooses to open the charity, because the lord's contribution points or the
-/// legion's silver were not enough to fund a technology.
+/// Published to open the charity, where members donate to their legion. The player has chosen this after the
+/// lord's contribution points or the legion's silver were not enough to fund a technology.
 inline engine::Signal<> EnterPresentLayer;

@@ -147,9 +147,9 @@ Push Packet_GetCountryWarMistyMes(MS_C_ALL_FOG_DATA, [](Body& body) {
     publishOnce(&WarPlayerRecord::fogDue, warFogArrived);
 });
 
-/// Adds armies to the cache. When the servers send the whole war again, the new armies replace all cached
-/// ones instead, because moves and departures may have been missed. A map that is still being built reads the
-/// cache itself, so nothing is published to it.
+/// Adds armies to the cache. If the servers send the whole war again, the first of these messages replaces
+/// all cached armies instead, because moves and departures may have been missed. Nothing is published while
+/// the map is being built, because the map then reads the cache itself.
 Push Packet_GetCountryWarExpeDitionMes(MS_C_BS_EXPEDITION_DATA, [](Body& body) {
     auto armies = body.next<std::vector<ExpeditionEvent>>();
     if (body.malformed) return;
@@ -226,7 +226,8 @@ MapPush Packet_GetCountryUpdateTeam(MS_C_BS_UPDATE_CORPS_DATA, [](Body& body) {
     if (body.malformed || !exists(team.TeamIndex)) return;
     TeamId number = team.TeamIndex;
     const TeamRecord* before = server_CountryWarTeamMesDB->find(number);
-    if (before) team.TeamID = before->TeamID; // a team keeps its mercenary, whatever the message says
+    // A known team keeps its `TeamID`; the one in the message is ignored.
+    if (before) team.TeamID = before->TeamID;
     bool fresh = !before;
     server_CountryWarTeamMesDB.update([&](WarTeams& teams) { teams.put(std::move(team)); });
     warTeamChanged.publish(number, fresh);
