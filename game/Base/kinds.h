@@ -11,7 +11,8 @@ enum class GeneralType { General = 4, HuFa = 5, Main = 10 };
 inline constexpr GeneralId ID_MAN{80011}, ID_GIRL{81011}; ///< the general of a new lord: male, female
 enum class GeneralPos { All = 0, Front = 1, Middle = 2, Behind = 3 };
 enum class MonsterType { Solider = 1, Genereal = 2 };
-enum class PointType { Small = 1, Big = 2 }; ///< points of the campaign; big ones show their boss
+/// Points of the campaign. A big one also shows its name and its boss.
+enum class PointType { Small = 1, Big = 2 };
 
 // Costs and rewards. ConsumeType, CoinType and PubType number the same currencies differently.
 enum class ConsumeType {
@@ -63,7 +64,7 @@ enum EQUIP_TYPE_ENUM {
 
 // The country war.
 enum TEAM_TYPE { TEAM_TYPE_ATK = 1, TEAM_TYPE_DEFENCE = 2 }; ///< the sides of a siege
-inline constexpr int CITYWAR_TIME = 2; ///< minimum seconds for which a round of a siege is shown
+inline constexpr int CITYWAR_TIME = 2; ///< a round of a siege is shown for at least this many seconds
 /// Which border of the war map an area touches, if any.
 enum class City_Area {
     NoEff_Top = 1,

@@ -1,5 +1,5 @@
-// Owns what a screen (or any other short-lived object) starts and what must not outlive it: timers,
-// subscriptions and callbacks that wait for replies. They end with the Life.
+// The lifetime of a screen or another short-lived object. When it ends, so do the timers and subscriptions
+// that the object started, and callbacks that still wait for a reply are dropped.
 #pragma once
 
 #include <functional>
@@ -20,7 +20,7 @@ public:
     void keep(engine::Timer timer) { timers.push_back(std::move(timer)); }
     void keep(engine::Subscription subscription) { subscriptions.push_back(std::move(subscription)); }
 
-    /// Expires when this Life ends: for code that calls back later.
+    /// A token that expires when this Life ends. Code that calls back later can check it first.
     std::weak_ptr<void> watch() const { return token; }
     /// Wraps a function so that calling it does nothing once this Life has ended.
     template <class Function>

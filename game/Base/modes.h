@@ -1,4 +1,4 @@
-// Arguments with which one feature opens the screen of another.
+// Arguments that a feature passes when it opens a screen of another feature.
 #pragma once
 
 #include <array>
@@ -11,8 +11,8 @@ enum class GeneralOptType { Update = 1, DanYao = 2, Fate = 3, Relation = 4, Attr
 
 /// Where the details of a piece of equipment were opened: in the equipment list, the formation or the bag.
 enum E_LAYER_TYPE { E_LAYER_TYPE_EQUIP = 0, E_LAYER_TYPE_ZHENRONG = 1, E_LAYER_TYPE_ITEM = 2 };
-/// The screen that improves equipment: what it works on (equipment, treasure or spirit treasure), and the
-/// operation (strengthen or reforge).
+/// What the screen that improves equipment is opened for: a piece of equipment, a treasure or a spirit
+/// treasure, and whether to strengthen or to reforge it.
 enum E_LAYER_OPERATER {
     E_LAYER_OPERATER_EQUIP = 1,
     E_LAYER_OPERATER_TREASURE = 2,

@@ -1,5 +1,5 @@
-// A prototype of the contest, whose four tabs list placeholders, and a popup to choose the lord's figure for
-// the contest.
+// Two prototypes for the contest: a screen whose four tabs list placeholders, and a popup to choose the
+// lord's figure.
 #include <fmt/format.h>
 
 #include "engine/log.h"

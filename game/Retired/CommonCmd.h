@@ -1,6 +1,6 @@
-// Old message ids. Unused: the current ids are in Network/PacketCmd.h. When they were used, the frame's
-// header did not say whether a message was a request or a reply. So the two have different ids: a reply's id
-// is that of its request plus 1000.
+// Old message ids, which nothing uses any more: the current ones are in Network/PacketCmd.h. The header of
+// the old frames did not say whether a message was a request or a reply, so a reply has an id of its own:
+// that of its request plus 1000.
 #pragma once
 
 namespace retired {

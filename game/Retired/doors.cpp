@@ -84,7 +84,7 @@ public:
     }
 };
 
-/// Each entry starts the prologue's battle, but with a story that no point of a dungeon uses. The battle's
+/// Each entry plays a story that no point of a dungeon uses. For this it starts the prologue's battle, whose
 /// result is not sent to the server.
 class Scripts : public developer::TestColumn {
 public:

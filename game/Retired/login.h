@@ -12,7 +12,8 @@ namespace retired {
 
 class AutoUpdateLayer : public Screen {
 public:
-    /// `list`: the versions to install, each followed by "|". Immediately checks the update to the first one.
+    /// `list`: the versions to install, each followed by "|". The constructor already requests the
+    /// description of the first one.
     explicit AutoUpdateLayer(std::string_view list);
 
     /// Removes the next version from the list and returns it; "" if the list is empty.
@@ -40,10 +41,11 @@ class LoadingLayer : public Screen {
 public:
     LoadingLayer();
 
-    /// If `count` is not 0, loading ends as soon as that many pictures have begun to load.
+    /// Loading normally ends when all pictures are loaded. If `count` is not 0, it ends as soon as that many
+    /// pictures have begun to load.
     void SetResTable(std::vector<std::string> pictures, std::size_t count = 0);
     void SetCallBackFun(std::function<void()> callback) { done = std::move(callback); }
-    /// `resumes`: ignores the `count` of SetResTable() and waits for all pictures.
+    /// If `resumes` is true, loading ends only after all pictures, whatever `count` SetResTable() was given.
     void Show(bool shown, bool resumes = false);
 
 private:

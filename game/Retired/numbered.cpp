@@ -116,7 +116,7 @@ private:
         return text;
     }
 
-    /// Skips blanks and comments, then `signs`. Returns false if something else comes next.
+    /// Skips blanks and comments. If the text then continues with `signs`, skips that too and returns true.
     bool take(std::string_view signs) {
         for (;;) {
             rest.remove_prefix(std::min(rest.find_first_not_of(" \n"), rest.size()));

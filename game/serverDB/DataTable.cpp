@@ -63,7 +63,8 @@ std::vector<std::int64_t> TableRow::numbers(const TableColumn& column) const {
 
 std::vector<std::int64_t> TableRow::numbered(const char* pattern) const {
     std::vector<std::int64_t> all;
-    // Column 1 is read even if it is missing, so that a wrong pattern is logged like any unknown column.
+    // Column 1 is read even if the table does not have it. So a mistake in the pattern is logged, like any
+    // unknown column.
     for (int i = 1; table && (i == 1 || table->has({pattern, i})); ++i) all.push_back(number({pattern, i}));
     return cells ? all : std::vector<std::int64_t>();
 }
@@ -166,7 +167,7 @@ void loadTables() {
     const auto& folders = engine::contentFolders();
     if (std::exchange(known, folders.size()) != folders.size())
         outdated.push_back(std::exchange(loaded(), {}));
-    std::error_code none; // an update may have no tables
+    std::error_code none; // ignored, because an update may have no tables
     for (const auto& folder : folders)
         for (const auto& entry : std::filesystem::directory_iterator(folder / "tables", none))
             if (entry.path().extension() == ".tsv") table(entry.path().stem().string());

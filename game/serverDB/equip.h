@@ -20,7 +20,7 @@ inline constexpr auto wire<EquipAttribute> = std::tuple{
 struct EquipRecord {
     ::Grid Grid;
     EquipId TempID;
-    int Updatlevel = 0;  ///< strengthening level; -1 counts as 0, except for spirit treasures
+    int Updatlevel = 0;  ///< strengthening level; for equipment and treasures, -1 counts as 0
     int xilianTimes = 0; ///< for equipment: how often it was reforged; for a treasure: its stars
     Count exp = 0;       ///< experience of a treasure
     std::vector<EquipAttribute> attributes;
@@ -38,7 +38,8 @@ inline constexpr auto wire<EquipRecord> = std::tuple{
     std::tuple{nullptr, nullptr, nullptr, &EquipRecord::Updatlevel, nullptr, nullptr, nullptr,
                &EquipRecord::xilianTimes, nullptr, nullptr, &EquipRecord::exp, &EquipRecord::attributes}};
 
-/// If the lord does not have the piece, these return an empty id, 0 or an empty list.
+/// The lord's equipment. For a piece that he does not have, the functions return an empty id, 0 or an empty
+/// list.
 struct Equips : GridList<EquipRecord> {
     EquipId GetTempIdByGrid(::Grid grid) const { return get(grid).TempID; }
     int GetLevelByGrid(::Grid grid) const { return get(grid).Updatlevel; }

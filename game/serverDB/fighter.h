@@ -109,7 +109,7 @@ inline constexpr auto wire<FighterSkill> = std::tuple{
 struct Fighter : FighterValues {
     static constexpr bool requiresAllEntries = true; ///< codec.h rejects line-ups with missing entries
 
-    std::int64_t Serial = 0; ///< the server's number for him
+    std::int64_t Serial = 0; ///< the number by which the server identifies the fighter
     GeneralId ItemID;
     double curBlood = INFINITY; ///< remaining life; full if the server sends none
     FighterTalent talent;

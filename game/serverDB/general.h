@@ -24,7 +24,8 @@ inline constexpr auto wire<GeneralRecord> =
                &GeneralRecord::talent, &GeneralRecord::skill,
                &GeneralRecord::fate};
 
-/// If the lord does not have the general, these return an empty record, an empty id or false.
+/// The lord's generals. For a general whom he does not have, the functions return an empty record, an empty
+/// id or false.
 struct Generals : GridList<GeneralRecord> {
     const GeneralRecord& GetTableByTempId(GeneralId general) const {
         return first(&GeneralRecord::ItemID, general);

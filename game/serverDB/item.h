@@ -41,7 +41,7 @@ inline constexpr auto wire<ItemRecord> = std::tuple{
     std::tuple{nullptr},
     std::tuple{&ItemRecord::Count, &ItemRecord::EventType}};
 
-/// If there is no such stack, these return an empty id or 0.
+/// The lord's stacks of items. For a stack that he does not have, the functions return an empty id or 0.
 struct Items : GridList<ItemRecord> {
     ::ItemId GetTempIdByGird(::Grid grid) const { return get(grid).ItemID; }
     ::Count GetItemNumberByGrid(::Grid grid) const { return get(grid).Count; }

@@ -38,8 +38,9 @@ struct MainDataRecord {
     Count VIP_Limite = 1023;              ///< bit k - 1: VIP function k is open; by default the first ten
     Count VIP_Limite1 = 0;
     Count NameTimes = 0; ///< name changes so far; the first is free
-    /// How often the lord can still buy more today: attempts in the elite campaign, activity dungeons, tower
-    /// and contest; donations to the legion; meals; the end of a pause between contests; legion missions.
+    /// How many more of these the lord can buy today, in the order of the members: attempts in the elite
+    /// campaign, activity dungeons, tower and contest; donations to the legion; meals; skipped pauses between
+    /// contests; legion missions.
     Count VipFuben = 0, VipActivity = 0, VipPata = 0, VipBiWu = 0, VipJT = 0, VipST = 0;
     Count VipBiWuCD = 0, VipJTRW = 0;
     Count BWTimes = 0; ///< contest fights used today
@@ -107,9 +108,9 @@ inline constexpr auto wire<MainDataRecord> = std::tuple{
     &MainDataRecord::ChatNum,
     &MainDataRecord::historyTour};
 
-/// Pushes refer to a value of the lord's record by a number. Converts this number to the value's position in
-/// `wire`, from 1; returns 0 for an unknown number. `MonthCardB` and `VIP_Limite1` have no number: each is
-/// sent together with the value before it.
+/// When the server reports a change in the lord's record, it identifies the changed value by a number.
+/// Converts this number to the value's position in `wire`, from 1; returns 0 for an unknown number.
+/// `MonthCardB` and `VIP_Limite1` have no number: each is sent together with the value before it.
 constexpr std::size_t wirePosition(std::int64_t index) {
     return index < 1 || index > 51 ? 0 : index < 34 ? index : index == 34 ? 35 : index + 2;
 }

@@ -53,5 +53,6 @@ struct MatrixFighter {
     GeneralId TempID;
     bool operator==(const MatrixFighter&) const = default;
 };
-/// The generals from position 5 down to 1, with empty positions last, then the guardian.
+/// The lord's team for a battle. The first five entries are the generals from position 5 down to 1; if there
+/// are fewer than five, the last of these entries are empty. The sixth entry is the guardian.
 std::array<MatrixFighter, 6> getMatrixForFight();

@@ -64,7 +64,7 @@ inline constexpr auto wire<MissionRecord> =
 
 /// A mission of the legion or of the kingdom.
 struct MissionTaskRecord : MissionRecord {
-    int Index = 0; ///< identifies the mission among those of its kind, in claims and in changes
+    int Index = 0; ///< the mission's number within its kind, by which messages refer to it
     // The kingdom and the city that are to be attacked or defended; 0 if there is no such target.
     int AttackType = 0;
     CityId AttackID;
@@ -148,8 +148,8 @@ extern ServerCache<CWarMissions> server_NormalMissionCWarDB;
 extern ServerCache<LevelUpMissions> server_NormalMissionCWarLevelUpDB;
 extern ServerCache<ShiLianMissions> server_NormalMissionCWarShiLianDB;
 
-/// The kingdom's missions that changed last. The caches with the complete lists do not contain these
-/// changes.
+/// The kingdom's missions in the server's latest message about changes. The complete lists above are not
+/// updated with them.
 struct CWarChanges {
     Count SurPlusTime = 0; ///< seconds left; only sent for the missions of the three kingdoms
     MissionTasks CWarArray;
@@ -165,7 +165,7 @@ extern ServerCache<CWarChanges> server_NormalMissionCWarShiLianDBByArray;
 struct WorldRelease {
     int State = 0; ///< 1: available
     E_WORLD_MISSION_TASK_TYPE Type = E_WORLD_TASK_THREE_KINGDOMS;
-    Count Time = 0; ///< 0: no missions of this type are running
+    Count Time = 0; ///< whether missions of this type are running: 0 if not
     /// The two times of day when the three kingdoms get new missions.
     int Hour1 = 0, min1 = 0, Hour2 = 0, min2 = 0;
 };

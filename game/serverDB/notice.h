@@ -28,6 +28,6 @@ enum class NoticeScene { Any = 0, CountryWar = 1, Corps = 2, Main = 3 };
 using NoticeSignal = engine::Signal<const std::string& /*text*/, NoticeScene>;
 inline NoticeSignal scrollingNotice, centreNotice;
 
-/// Publishes a notice where its row of `announcement` says: through `scrollingNotice`, `centreNotice` or, for
-/// the chat, `chatLine`.
+/// Publishes a notice through the signal that its row of `announcement` selects: `scrollingNotice`,
+/// `centreNotice` or, for the chat, `chatLine`.
 void RefreshNotice(const NoticeRecord& notice);

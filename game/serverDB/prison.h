@@ -20,8 +20,9 @@ inline constexpr auto wire<PrisonCellRecord> =
                &PrisonCellRecord::is_get};
 
 struct PrisonGrid {
-    Count total = 0;                     ///< prisoners in all cells together
-    std::vector<PrisonCellRecord> cells; ///< 1 to 10: `entry(server_GetPrisonGridInfo->cells, 6)`
+    Count total = 0; ///< prisoners in all cells together
+    /// The cells 1 to 10. `entry(server_GetPrisonGridInfo->cells, 6)` returns cell 6.
+    std::vector<PrisonCellRecord> cells;
 };
 template <>
 inline constexpr auto wire<PrisonGrid> = std::tuple{&PrisonGrid::total, &PrisonGrid::cells};

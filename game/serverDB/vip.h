@@ -14,5 +14,5 @@ struct VIPRewardStatus : std::vector<Gift> {
 };
 
 extern ServerCache<VIPRewardStatus> server_VIPRewardStatusDB;
-/// The server's reply to the last purchase of more attempts.
+/// The kind of the last purchase, such as more attempts in the tower: a row of `vipfunction`.
 extern ServerCache<Count> server_BuyVIP;

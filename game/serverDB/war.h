@@ -75,7 +75,7 @@ extern WarMapFlag g_IsUnlockCountryWar;
 struct WarCity {
     COUNTRYWAR_CITY_STATE State = COUNTRYWAR_CITY_PEACE;
     COUNTRY_TYPE Country{};
-    bool LockState = false;  ///< whether this city, until it falls, protects a city next to it
+    bool LockState = false;  ///< whether a neighbouring city can be taken only after this one has fallen
     bool CenterCity = false; ///< whether cities next to this one protect it
     bool Confusion = false;
 
@@ -99,11 +99,11 @@ inline constexpr auto wire<PackedCities> =
 
 /// The cities 1 to 256, without 168 and 169, which do not exist.
 struct WarCities : std::vector<WarCity> {
-    /// nullopt if the lengths of the three lists do not match.
+    /// Returns nullopt if the lengths of the three lists do not match.
     static std::optional<WarCities> unpack(const PackedCities& packed);
     PackedCities pack() const;
 
-    /// nullptr if there is no such city.
+    /// Returns nullptr if there is no such city.
     const WarCity* find(CityId city) const;
     WarCity* find(CityId city) { return const_cast<WarCity*>(std::as_const(*this).find(city)); }
 
@@ -171,7 +171,7 @@ struct TeamRecord {
     TeamId TeamIndex{-1};
     int TeamLevel = 0;
     ImageId TeamFace;  ///< portrait of the lord's own team
-    GeneralId TeamRes; ///< the general whose figure represents the team; also the portrait of a hired one
+    GeneralId TeamRes; ///< the general whose figure represents the team; a hired team also has his portrait
     std::string TeamName;
     Count TeamBloodMax = 0, TeamBloodCur = 0;
     int TeamID = 0; ///< a row of `mercenary`; 0 for the lord's own team
@@ -192,7 +192,7 @@ inline constexpr auto wire<TeamRecord> = std::tuple{
 
 /// The lord's teams, sorted by `TeamIndex`.
 struct WarTeams : std::vector<TeamRecord> {
-    /// nullptr when the lord has no such team.
+    /// Returns nullptr if the lord has no such team.
     const TeamRecord* find(TeamId team) const;
     TeamRecord* find(TeamId team) { return const_cast<TeamRecord*>(std::as_const(*this).find(team)); }
     /// Adds a team, or replaces the one with the same number.

@@ -43,4 +43,4 @@ constexpr bool givesWelfare(Science_Type type) {
 }
 
 extern ServerCache<TreeHarvestRecord> server_CorpsTreeDB;
-extern ServerCache<Count> server_CorpsScienceDonate; ///< the server's reply to the last donation
+extern ServerCache<Count> server_CorpsScienceDonate; ///< donations made today, including the last one

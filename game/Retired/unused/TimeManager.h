@@ -11,7 +11,8 @@ public:
     explicit TimeManager(const engine::Clock& clock) : clock(clock), exitTime(clock.now()) {}
 
     void SaveTime() { exitTime = clock.now(); }
-    /// The seconds that are left of a countdown of `duration` seconds which began at SaveTime().
+    /// How many seconds are left of a countdown that lasts `duration` seconds and began when SaveTime() was
+    /// called.
     Count GetStayTime(Count duration) const {
         return std::max<Count>(0, duration - (clock.now() - exitTime));
     }

@@ -1,4 +1,4 @@
-// Test battles that no button starts, and steps that no story uses.
+// Test battles that no button starts, and story steps that no story contains.
 #pragma once
 
 #include "game/Base/ids.h"

@@ -21,5 +21,5 @@ enum TIPS_TYPE {
     TIPS_TYPE_CHAT,
     TIPS_TYPE_PATA,
 };
-/// Both values are the same number.
+/// Stamina and endurance really have the same number.
 enum ENUM_ATTR_TIME { ENUM_ATTR_TIME_NAILI = 1, ENUM_ATTR_TIME_TILI = 1 };

@@ -31,7 +31,7 @@ void SaveCountryID(int country);
 void SetApplySet(bool set);
 bool GetApplySet();
 bool GetCheckBoxStatus();
-/// From 04:05 to 04:59, resets the stored number of donations to the daily maximum.
+/// Resets the stored number of donations to the daily maximum, but only between 04:05 and 04:59.
 void resetCountFree();
 
 /// Adds a technology (a row of `technolog`) to a widget: its icon with its level, and its name below.
@@ -51,8 +51,8 @@ struct SpeedUpPrice {
 };
 SpeedUpPrice GetSpeedUpData();
 
-/// What a mercenary would cost if his price depended on his position in the camp: a row of `effect` has a
-/// price for each position. `rebate` is the discount for that position.
+/// A price for a mercenary that depends on his position in the camp, unlike today's prices. A row of `effect`
+/// lists the prices of all positions. `rebate` is the discount for that position.
 struct CandidatePrice {
     ConsumeId consume;
     Price price;

@@ -1,5 +1,5 @@
-// Unused, because the mission screens sort records instead of list rows, and none of them shows the rewards
-// in `orderrew`.
+// The mission screens do not need these functions: they sort records instead of list rows, and show no
+// rewards from `orderrew`.
 #include "game/Retired/unused/missions.h"
 
 #include <algorithm>

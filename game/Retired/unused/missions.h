@@ -8,7 +8,7 @@
 
 namespace missions {
 
-/// The conditions of all rows of `orderrew` that belong to a reward.
+/// Searches `orderrew` for the rows with this `ConRewardID`, and returns the condition of each.
 std::vector<std::int64_t> GetRewDataByID(std::int64_t ConRewardID);
 /// Sorts the row widgets of a list by their tags.
 void SortMissionByState(std::vector<engine::Node*>& rows, bool descending);

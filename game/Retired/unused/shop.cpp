@@ -1,4 +1,4 @@
-// These functions are not in ShopLogic.cpp, so that it contains only code in use.
+// These functions are kept apart from ShopLogic.cpp, which contains only code in use.
 #include "game/Retired/unused/shop.h"
 
 namespace shop {

@@ -12,8 +12,7 @@
 
 namespace mail {
 
-/// The mails that fit into a mailbox with this capacity. They are sorted, and the last ones are dropped. The
-/// server is not notified.
+/// Sorts the mails and drops the last ones if there are more than `capacity`. The server is not notified.
 std::vector<MailRecord> SystemAutoDelete(std::vector<MailRecord> mails, std::size_t capacity);
 /// Sorts mails by `Status` or by `Type`.
 std::vector<MailRecord> sortedBy(std::vector<MailRecord> mails, int MailRecord::*field, bool descending);

@@ -14,7 +14,7 @@ namespace war {
 std::vector<TeamId> GetStateRole(const Teams& teams, PlayerState state);
 std::vector<TeamId> GetBloodWarOrDefenseRole(const Teams& teams, CityId city);
 
-/// The number of hired teams, counted from the first until one is missing.
+/// The number of hired teams. Counting stops at the first team that the lord has not hired.
 int GetTeamCount(const Teams& teams);
 
 /// Shows or hides the ring of arrows around a besieged town.
@@ -27,8 +27,8 @@ void RoleForWardToCity(engine::Figure& figure, CityId from, CityId to, std::func
 /// Lets a translucent figure of the lord walk along each of these roads, and then removes it.
 void CityEventByRoleForWardToCity(const std::vector<std::pair<CityId, CityId>>& marches, engine::Node& layer);
 
-/// Calls `batch` for the numbers from 1 to `total`, ten at a time. The pauses in between are actions of
-/// `node`.
+/// Calls `batch` for the numbers from 1 to `total`, ten at a time, with a short pause after each ten. If
+/// `node` is removed in the meantime, the remaining calls are dropped.
 void RunCreateCityAction(engine::Node& node, std::function<void(int first, int last, bool final)> batch,
                          int total);
 
