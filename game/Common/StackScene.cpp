@@ -66,8 +66,8 @@ void StackScene::uncover() {
     auto first = std::find_if(
         screens.begin(), screens.end(), [&](auto& one) { return !front || one.screen.get() == front; });
     frontChanged(front);
-    // A screen that comes back can close itself or open another one at once. So this goes through a copy of
-    // the list, and stops adding screens when another one is in front.
+    // A screen may close itself or open another one as soon as it is added. So the loop uses a copy of the
+    // list, and adds no more screens once a different one is in front.
     for (auto& [screen, pushed] : std::vector(first, screens.end()))
         if (screen && screen->parent() == &waiting && top() == front) add(screen->detach());
 }

@@ -1,6 +1,6 @@
-// A scene with a stack of screens: the main city, the legion's town. A new screen covers the open one and
-// everything laid over it; they come back when the new one closes for whatever reason. A screen closes itself
-// with remove(), even while it is covered.
+// A scene with a stack of screens: the main city, the legion's town. A new screen covers the open one,
+// together with the screens that layOver() has shown in front of it. They come back when the new one closes,
+// for whatever reason. A screen closes itself with remove(), even while it is covered.
 //
 //     PushUILayer<ShopLayer>(layerMall_Tag, 2);
 #pragma once

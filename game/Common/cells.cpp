@@ -1,5 +1,5 @@
-// All rows are added at once as empty nodes of the right size, which is cheap: so the list has its full
-// length from the start and keeps its scroll position. The rows' layouts are loaded later.
+// All rows are added at once, as empty nodes of the right size. This is cheap, and it gives the list its full
+// length from the start, so that its scroll position can be kept. The rows' layouts are loaded later.
 #include "game/Common/cells.h"
 
 #include <algorithm>

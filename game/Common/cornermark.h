@@ -3,5 +3,6 @@
 
 #include "game/Common/view.h"
 
-/// Shows the ribbon with this number (from 1, as tables have it) on `Image_mark`; any other number hides it.
+/// Shows a ribbon on `Image_mark`. `mark`: the ribbon's number in the tables, from 1; any other number hides
+/// `Image_mark`.
 void showCornerMark(View card, Count mark);

@@ -13,7 +13,7 @@
 struct DatedLine {
     Count time = 0; ///< in seconds since 1970
     /// The text that follows the time of day. It is shown on parchment. Pass names through plain() of
-    /// markup.h. If it is empty, the line stays blank.
+    /// markup.h. If the text is empty, the line is left blank, without the time.
     std::string markup;
 };
 

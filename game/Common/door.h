@@ -17,7 +17,7 @@
 struct Door {
     using Make = std::function<std::unique_ptr<Screen>()>;
 
-    int tag = 0; ///< used to find the open screen (layers.h); 0: nobody looks for it
+    int tag = 0; ///< used to find the open screen (layers.h); 0 if no code has to find it
     /// Returns whether the lord may open the screen. If not, the gate also tells him why. Null: he always
     /// may.
     std::function<bool()> gate = {};
@@ -28,7 +28,7 @@ struct Door {
     bool pushed = true; ///< whether it covers the open screen; if not, both stay visible
 };
 
-/// Returns false if the gate refuses, or if the screen is already open and in front.
+/// Returns false if the lord may not open the screen (see `gate`), or if it is already open and not covered.
 bool openDoor(Door door);
 
 /// A door's request: sends this message with these arguments.

@@ -22,13 +22,14 @@ void playThenLoop(engine::Figure& figure, std::string_view once, std::string loo
 
 /// The name of a movement, from the column `key` of `AnimationData`, such as "Ani_attack".
 std::string_view GetAniName_Res_ID(std::int64_t resource, std::string_view key);
-/// Create the figure of a row of `AnimationData`. The figure of the first function plays the movement in the
-/// column `key`; that of the second function stands.
+/// Both create the figure of a row of `AnimationData`. The first function starts the movement in the column
+/// `key`, the second one the movement for standing.
 std::unique_ptr<engine::Figure> GetAnimateByIDAnimation(std::int64_t resource, std::string_view key);
 std::unique_ptr<engine::Figure> CreatAnimateByResID(std::int64_t resource);
 
-/// Plays an effect in front of a figure. Calls `shown` once, when whatever the effect hides should appear: at
-/// the effect's frame event "shownpc", or at its end if there is no such event.
+/// Plays an effect in front of a figure, such as the one for its arrival. Calls `shown` once, when the figure
+/// should become visible: at the effect's frame event "shownpc", or at the end of the effect if it has no
+/// such event.
 void PlayEffect(engine::Figure& actor, std::string_view skeleton, std::string_view movement, bool mirrored,
                 std::function<void()> shown = {});
 /// Shows damage as a number that rises from the figure's life bar; at least 1.

@@ -1,5 +1,5 @@
-// setSubject() puts the number into the name of an empty child, so the node keeps the name that its layout
-// gave it.
+// setSubject() does not rename the node, since code finds it by the name in its layout. Instead it adds an
+// empty child node, whose name contains the number.
 #include "game/Common/finger.h"
 
 #include <algorithm>

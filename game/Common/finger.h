@@ -24,7 +24,7 @@ std::string pathOf(Id<Kind> id) {
     return pathOf(id.value);
 }
 
-/// Sets what a node stands for, such as an item.
+/// Sets the subject of a node: the number of what it shows, such as an item's id.
 void setSubject(engine::Node& node, std::int64_t number);
 template <class Kind>
 void setSubject(engine::Node& node, Id<Kind> id) {
@@ -32,8 +32,8 @@ void setSubject(engine::Node& node, Id<Kind> id) {
 }
 
 /// The visible node at a path below `under`, the one in front if there are several, or nullptr. The steps of
-/// a path are names of widgets, names of screens (those of their layouts) and pathOf(…). Each step may be at
-/// any depth below the one before.
+/// a path are names of widgets, names of screens (a screen has the name of its layout) and pathOf(…). Each
+/// step may be at any depth below the one before.
 engine::Node* findShown(engine::Node& under, std::string_view path);
 
 /// Scrolls the lists and views around a node until it is visible.

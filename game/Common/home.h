@@ -36,6 +36,6 @@ bool GetCurParent();
 /// he is there.
 void backToCity();
 
-/// Published when a home scene has been entered: `first` is true when it was just built, false when it comes
-/// back from under another scene. The client's own listeners are in client.cpp.
+/// Published when a home scene has been entered: `first` is true when the scene is new, and false when the
+/// player returns to it from a scene that covered it. The client's own listeners are in client.cpp.
 inline engine::Signal<HomeScene&, bool /*first*/> homeEntered;

@@ -1,6 +1,6 @@
-// Most pictures are complete icons, with a background plate and a frame. Another frame is still drawn over
-// them, because things of different quality can share a picture. Pictures of faces are smaller and have no
-// plate, so one is drawn behind them.
+// Most pictures are complete icons, with a background plate and a frame. Even so, a frame in the colour of
+// the quality is drawn over them, because things of different quality can share a picture. Portraits are
+// smaller and have no plate, so one is drawn behind them.
 #include "game/Common/icons.h"
 
 #include <fmt/format.h>

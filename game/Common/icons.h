@@ -31,7 +31,7 @@ struct Icon {
     std::string level;  ///< the text in the lower left corner, such as "Lv.24"
     std::string count;  ///< the text in the lower right corner, such as "x3"
     int stars = -1;     ///< how many of the six stars below a general are lit; -1: no stars
-    int starLevel = 0;  ///< of a treasure; 0: not shown
+    int starLevel = 0;  ///< the star level of a treasure; 0: not shown
 };
 
 /// One of the lord's own generals, with his level and stars, and a mark if he is in the formation.

@@ -55,7 +55,7 @@ public:
         widget("Image_BG").position.y += more / 2;
         for (auto name : {"Label_Name", "Label_Desc", "Image_Icon"}) widget(name).position.y += more;
 
-        // The bubble is above or below the icon, to the right or the left of the icon's middle.
+        // The bubble is above or below the icon, and extends to the right or left from the icon's middle.
         Rect around = icon.toStage().boundingBoxOf(icon.area()), screen = Stage::current().screen();
         bool right = corner == TipPosType::RightTop || corner == TipPosType::RightBottom;
         bool top = corner == TipPosType::LeftTop || corner == TipPosType::RightTop;

@@ -1,4 +1,4 @@
-// A look recolours a copy of the picture, so children do not inherit it as they inherit a tint.
+// Unlike a tint, a look is not inherited by child nodes. So SpriteSetGray() changes each of them.
 #include "game/Common/looks.h"
 
 #include "engine/sprite.h"

@@ -1,4 +1,4 @@
-// Greys out widgets, and translates the numbers by which tables name the looks of figures.
+// Greys out widgets, and converts the numbers that the tables use for the looks of figures.
 #pragma once
 
 #include "engine/figure.h"
@@ -7,7 +7,7 @@
 /// nodes that are added later: so draw first, then grey.
 void SpriteSetGray(engine::Node& node, bool grey);
 
-/// The looks of a figure by their numbers in the tables. engine::Look has different numbers.
+/// The looks of a figure, with the numbers that the tables use. engine::Look numbers them differently.
 enum SharderKey {
     E_SharderKey_Normal,
     E_SharderKey_Banish,

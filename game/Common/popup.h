@@ -25,8 +25,8 @@ protected:
     /// the player must not pay twice.
     std::function<void(int code)> orWhenLost();
 
-    /// The life of the screen that opened the popup. It outlasts the popup, so requests use it if the popup
-    /// closes before their reply.
+    /// The life of the screen that opened the popup. Pass this one, not the popup's own life, to a request
+    /// whose reply may arrive after the popup has closed.
     Life& opener;
 };
 

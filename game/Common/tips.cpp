@@ -1,5 +1,5 @@
-// Short texts remove themselves when their animation ends. A tip without buttons replaces an earlier short
-// text; dialogs stay until they are answered.
+// Tips without buttons and toasts are short texts that remove themselves when their animation ends. A new tip
+// replaces an older short text; a new toast moves the older ones up. Dialogs stay until they are answered.
 #include "game/Common/tips.h"
 
 #include <fmt/format.h>
@@ -107,8 +107,8 @@ Tips::Tips()
 
 void Tips::follow(Node& node) {
     node.onScene = [&node, inTransit = std::weak_ptr(inTransit)](SceneEvent event) {
-        // When the scene leaves the stage, the message moves on to the next scene. If it has no parent, the
-        // message itself is being removed, not the scene; then it is not moved.
+        // When the scene leaves the stage, the message moves on to the next scene. But a message that has no
+        // parent any more has itself been removed, so it is not moved.
         if (auto held = inTransit.lock(); held && event == SceneEvent::Exit && node.parent())
             held->add(node.detach());
     };

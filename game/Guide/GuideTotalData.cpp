@@ -1,5 +1,6 @@
-// A road, one way to get a thing, is a row of `dropguide`. Its `Type` says where it leads (GotoUIType), and
-// how its title and text are made. For dungeons, `para1` is the scene and `para2` the point.
+// Each row of `dropguide` is a "road": one way to get an item or a currency. Its `Type` says which screen the
+// road leads to (GotoUIType), and how its title and text are made. For dungeons, `para1` is the scene and
+// `para2` the point.
 #include "game/Guide/GuideTotalData.h"
 
 #include <fmt/format.h>

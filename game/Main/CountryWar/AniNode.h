@@ -40,7 +40,7 @@ private:
     std::size_t passed = 0, shown = 0;
     double time = 0, untilNext = 0, pace = 1;
     engine::Figure RoadPtAni;               ///< drawn at every visible marker
-    double period = 1;                      ///< seconds that its animation takes
+    double period = 1;                      ///< duration of the figure's animation, in seconds
     std::vector<engine::Transform> pulsing; ///< used by draw(): the markers that pulse at the same time
 };
 

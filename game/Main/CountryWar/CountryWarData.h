@@ -34,9 +34,9 @@ std::vector<CityId> GetAroundLinkCity(CityId city);
 bool linked(CityId from, CityId to);
 /// The bends of a road, in the order from `from` to `to`.
 std::span<const engine::Vec> GetLinkCityData(CityId from, CityId to);
-/// Seconds that the servers allow for a road; 0 if there is none.
+/// How many seconds a team takes for a road on the servers; 0 if there is no road.
 double roadTime(CityId from, CityId to);
-inline constexpr double roadSpeed = 100; ///< of teams on the servers, in map units per second
+inline constexpr double roadSpeed = 100; ///< how fast the servers move teams, in map units per second
 
 /// A city's row of `countrycity`.
 TableRow GetIndexByCTag(CityId city);

@@ -69,7 +69,7 @@ struct Front {
     std::vector<CityId> frontier() const;
 };
 
-/// The war as the lord's country sees it, by the client's caches.
+/// The war as the lord's country sees it, according to the client's caches.
 Front front();
 COUNTRY_TYPE GetPlayerCountry();
 

@@ -50,7 +50,7 @@ std::string_view situationName(int SanGuoState) {
     return SanGuoState >= 1 && SanGuoState <= std::ssize(names) ? names[SanGuoState - 1] : "";
 }
 
-/// A picture of this width for the radar. `place` is a position on the map.
+/// Creates a picture for the radar, scaled to `width`. `place` is a position on the map.
 std::unique_ptr<Sprite> mark(std::string_view picture, Vec place, float width) {
     auto sprite = std::make_unique<Sprite>(picture);
     sprite->position = toRadar(place);

@@ -55,7 +55,7 @@ public:
     /// Opens the battle that a team fights in the fog.
     void WatchMistyWar(TeamId team);
 
-    // Exits. A lord without a legion gets a message, and stays.
+    // Exits from the map. If the lord has no legion, toLegion() only shows a message.
 
     void MainCity();
     void toLegion();

@@ -15,8 +15,8 @@ constexpr float nearEdge = 150; ///< a tapped city this near to the edge moves t
 /// edge.
 constexpr float ringRoom = 200, roomAbove = 184;
 constexpr float ringRadius = 172; ///< radius of the ring around a city, including its buttons
-/// In the two bottom corner areas of the map, a team up to this height (as a fraction of the area's height)
-/// is shown with the window at the map's lower edge.
+/// In the two lower corner areas of the map, the window stays at the map's lower edge while the team is below
+/// this height, a fraction of the area's height.
 constexpr float cornerHeight = .54f;
 
 Rect inside(Vec corner, Size window) {

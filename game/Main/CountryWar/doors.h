@@ -9,16 +9,16 @@
 
 namespace war {
 
-/// The result of entering the war, once the server has admitted the lord and the map is shown. `Locked`: by
-/// the lord's own record, the war is not open to him yet.
+/// Whether the lord has unlocked the war, by the client's own check. This is reported only after the server
+/// has admitted him.
 enum class Entered { Open = 1, Locked = 2 };
 
 /// Opens the map over the lord's city or his legion's town, and scrolls it to `city` if one is given. If the
 /// map is already open, it only scrolls. If the server refuses, the player is told.
 void OpenCountryWarMap(CityId city = {});
-/// Like the overload above, with callbacks, each called at most once: `opened` when the map is shown,
-/// `result` unless the server refuses. If `result` is given and the lord's level is too low for the war, he
-/// is also told which level he needs.
+/// Like the overload above. Calls `opened` when the map is shown, and `result` when the server has admitted
+/// the lord, each at most once. If `result` is given and the lord's level is too low for the war, he is also
+/// told which level he needs.
 void OpenCountryWarMap(Life& caller, CityId city, std::function<void()> opened,
                        std::function<void(Entered)> result);
 

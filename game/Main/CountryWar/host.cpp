@@ -132,7 +132,7 @@ private:
     Host& host;
     Node& ground;
 
-    // Used until the map is built.
+    // These members are only used until the map is built.
     CityId city;
     std::function<void()> opened;
     Handle<LoadingNewLayer> loading;

@@ -34,7 +34,7 @@ private:
     CountryWarScene* built = nullptr;
     std::unique_ptr<CountryWarScene> kept; ///< owns the map while no screen shows it
     Visit* visit = nullptr;                ///< the open visit; nullptr if there is none
-    Life following;                        ///< requests the war's data again after each reconnect
+    Life following;                        ///< listens for reconnects, to request the war's data again
 };
 
 } // namespace war

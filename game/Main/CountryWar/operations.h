@@ -1,6 +1,6 @@
 // Functions that create the HUD, dialogs and battles which the map opens. Each gets the map, with the state
-// of the war and the functions that give orders. They listen to the state themselves, so the map does not
-// have to notify them.
+// of the war and the functions that give orders. What they create listens to the state itself, so the map
+// does not have to notify it.
 #pragma once
 
 #include <functional>

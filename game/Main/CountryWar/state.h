@@ -1,5 +1,6 @@
-// The war as the map shows it: cities, fog and armies from the caches, what follows from them, and the lord's
-// teams. Pushes update the state, and it notifies its listeners. It needs no window.
+// The state of the war as the map shows it: the cities, fog and armies from the caches, information derived
+// from these, and the lord's teams. The servers' pushes update the state, and it notifies its listeners. It
+// needs no window.
 #pragma once
 
 #include <array>

@@ -1,5 +1,6 @@
 // The lord's four teams in the war: their positions and walks, the orders that move them, and what each can
-// take part in. They need no window and walk on under any scene. The map and its HUD listen.
+// take part in. They need no window, and keep walking whatever scene is shown. The map and its HUD listen for
+// changes.
 //
 // A team's name, level, life and state are only in `server_CountryWarTeamMesDB`.
 #pragma once
@@ -81,7 +82,7 @@ private:
     struct Team {
         CityId CurNode;
         std::optional<Walk> walk;
-        std::optional<Move> next; ///< a move allowed during a walk; it starts at the next city
+        std::optional<Move> next; ///< allowed by the server during a walk; starts at the next city
         Life life;                ///< for the callbacks of its requests
     };
 

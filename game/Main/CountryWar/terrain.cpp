@@ -15,7 +15,7 @@ namespace war {
 
 static constexpr int tileLayer = 10003, firstTile = 10001;
 static constexpr int overview = 10002; ///< tag of a small picture of the whole land, behind the tiles
-/// Tags on the fog layer: of the clouds and the marks of region 0. Other regions add their number.
+/// Tags of the clouds and of the marks of region 0, on the fog layer. For another region, add its number.
 static constexpr int firstCover = 1, firstMarks = 101;
 static constexpr float slack = 30; ///< distance that the window can move before landmarks are checked again
 /// The bounds of a town's name and effects, relative to the town's position.

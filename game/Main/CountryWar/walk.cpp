@@ -33,8 +33,8 @@ void Walk::advance(double seconds) {
 }
 
 void Walk::GeneralChangeSpeed(double away) {
-    // `away` is counted from the start of the current segment. The steps have their times at HERO_SPEED, so
-    // these are converted to the servers' speed for the comparison.
+    // `away` is counted from the start of the current segment. The times of the steps are for HERO_SPEED, so
+    // they are converted to the servers' speed before the comparison.
     double goal = line[last].time + away;
     auto step =
         std::ranges::find_if(line, [&](auto& one) { return one.time * HERO_SPEED / roadSpeed > goal; });

@@ -17,7 +17,7 @@ namespace war {
 
 namespace {
 
-/// How many clones the lord can afford, by the first cost only.
+/// How many clones the lord can afford. Only the first of the costs is checked.
 Count GetEnoughMaxNum(const std::vector<ConsumeItemData>& costs) {
     return costs.empty() ? 0 : costs[0].ItemNum / std::max<Count>(1, costs[0].ItemNeedNum);
 }

@@ -12,7 +12,7 @@
 namespace war {
 
 static Count ceilDivide(Count number, Count by) { return number / by + (number % by > 0); }
-/// Seconds of a round after its first hit: at least enough for a second hit.
+/// How long a round lasts after its first hit, in seconds. There is always enough time for a second hit.
 static Count laterTime(Count time) { return std::max(time - firstHit, betweenHits); }
 
 bool CheckBAtk(const WatchedTeams& teams, WarSide side) {

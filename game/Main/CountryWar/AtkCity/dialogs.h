@@ -1,5 +1,5 @@
-// The dialogs over a watched battle: the list of an army, the sending of clones, and the result. The same
-// dialog shows the results of duels and of high orders (a blood war, or holding a city). The caller adds the
+// The dialogs over a watched battle: the list of an army, the sending of clones, and the result. The result
+// dialog is also used for duels and for high orders (a blood war, or holding a city). The caller adds the
 // dialogs to its screen; they remove themselves.
 #pragma once
 

@@ -18,7 +18,7 @@ namespace war {
 
 namespace {
 
-constexpr float beyond = 285; ///< width of the ground on each side of the design area
+constexpr float beyond = 285; ///< how far the ground extends beyond the design area on each side
 constexpr int sceneryTag = 1000, soldierOrder = 1200, fighterOrder = 3000, infoTag = 6000;
 constexpr int attackerRows = 3;
 constexpr float nameRoom = 170, countRoom = 42, flagPitch = 86, fighterScale = 1.15f, soldierScale = .85f;

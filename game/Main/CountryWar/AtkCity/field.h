@@ -47,9 +47,9 @@ private:
     void showFighter(WarSide side, bool shown);
 
     engine::ScrollView& view;
-    /// The parent of everything on the battlefield, in design coordinates. When the battlefield shakes, the
-    /// position of this node is reset to 0. So the node's own parent has the scale and position that fit the
-    /// screen.
+    /// The parent of everything on the battlefield, in design coordinates. Shaking the battlefield resets the
+    /// position of this node to 0. So the scale and position that fit the battlefield to the screen are set
+    /// on this node's parent instead.
     Node& ground;
     BySide<Army> armies;
 };

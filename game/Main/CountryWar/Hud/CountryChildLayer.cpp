@@ -1,5 +1,5 @@
-// enter() sets everything that a state shows, whatever the previous state was. This is because the reply to
-// stopping a high order and the server's push that it has ended can both arrive, either one first.
+// When the lord stops a high order, the reply and the server's push that it has ended can both arrive, and
+// either may be first. So enter() sets everything that a state shows, whatever the previous state was.
 #include "game/Main/CountryWar/Hud/CountryChildLayer.h"
 
 #include <fmt/format.h>
