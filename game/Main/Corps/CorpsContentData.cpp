@@ -1,4 +1,4 @@
-// Ranks are numbered from the leader (0) downwards, so each right belongs to a range of ranks.
+// The leader has rank 0, and lower ranks have higher numbers. So each right belongs to a range of numbers.
 #include "game/Main/Corps/CorpsContentData.h"
 
 #include <algorithm>
