@@ -1,4 +1,5 @@
-// Scene changes that are not started by a screen are made by the Client.
+// Most scenes are opened by screens. The client opens only the first scene, and those that the session
+// requests.
 #include "game/client.h"
 
 #include "engine/files.h"
@@ -57,7 +58,7 @@ void Client::login(bool forcedOut) {
 void Client::showLordCreation() { stage.push(createRoleUI()); }
 
 void Client::city() {
-    warMap.forget(); // after a login the map is another lord's, or no longer up to date
+    warMap.forget(); // the old map may belong to another lord, or be out of date
     auto city = std::make_unique<MainScene>();
     if (session.data.TestEngine) city->run(call(developer::showMenuToLord));
     conversation->begin();

@@ -23,7 +23,7 @@ class Conversation;
 
 class Client : private Scenes {
 public:
-    /// What the client is given from outside.
+    /// What the client needs from the program that creates it.
     struct World {
         Transport& transport;
         ChannelSdk& sdk;

@@ -42,7 +42,8 @@ private:
     engine::Node& scenery;
     std::vector<Building> buildings;
     const Building* highlighted = nullptr; ///< the building that is drawn as pressed, or nullptr
-    /// Whether the finger came down on a building. If it then slides to another building, that one opens.
+    /// Whether the finger came down on a building and can still open one. If the finger slides to another
+    /// building before it is lifted, that other building opens.
     bool pressed = false;
     int moves = 0;
     float scrollAtPress = 0; ///< how far the view was scrolled when the finger came down

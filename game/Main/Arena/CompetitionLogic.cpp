@@ -1,4 +1,4 @@
-// In the table `arena`, `RankMax` is the best rank of a bracket, which is its lowest number.
+// In the table `arena`, `RankMax` is the best rank of a bracket, and therefore its lowest number.
 #include "game/Main/Arena/CompetitionLogic.h"
 
 #include <algorithm>

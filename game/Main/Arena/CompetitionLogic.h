@@ -33,7 +33,8 @@ enum class Refusal { None, CoolingDown, NoneLeft, CannotPay };
 Refusal judgeChallenge(Count coolDown, Count challengesLeft, bool canPay);
 std::string_view textOf(Refusal refusal);
 
-/// The opponent in a slot from 1, best rank first; an empty record if there are fewer opponents.
+/// The opponent in a slot. Slot 1 has the opponent with the best rank. Returns an empty record if there are
+/// fewer opponents.
 ContestOpponentRecord GetPlayerDataByIndex(int slot);
 /// The lord himself, as an opponent record.
 ContestOpponentRecord GetSelfData();

@@ -17,7 +17,7 @@ public:
     /// `returned` is called after the player has left by the return button.
     explicit ChargeVIPLayer(std::function<void()> returned);
 
-    /// Changes the level in the title of the privileges page, but not the privileges listed there.
+    /// Shows this level in the title of the privileges page. The list of privileges stays the same.
     void labelPage(int level);
 
 private:

@@ -1,5 +1,5 @@
-// While the bar passes a level, its label shows all experience gained since the start of that level. So it
-// may show more than the goal, such as 90/30.
+// When the bar moves through several levels, its label shows for each one all the experience that the lord
+// has gained since the start of that level. This may be more than the level needs, such as 90/30.
 #include "game/Main/ChargeVIP/ChargeVIPLogic.h"
 
 #include <algorithm>

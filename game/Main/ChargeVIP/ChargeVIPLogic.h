@@ -10,7 +10,7 @@ namespace vip {
 
 struct BarStep {
     int level = 0;
-    bool top = false;        ///< whether the highest level is reached: hides next level and price
+    bool top = false;        ///< whether the lord has the highest level, so that no next one is shown
     Count cur = 0, need = 0; ///< the label on the bar: "cur/need"
     Count missing = 0;       ///< experience still to be bought
     double fill = 0;         ///< how full the bar is, 0 to 1

@@ -16,8 +16,7 @@
 
 namespace vip {
 
-/// A function that opens the top-up. A screen that has to close before the top-up opens passes its own
-/// function.
+/// A function that opens the top-up screen. A screen that has to close first passes its own function.
 using TopUp = std::function<void()>;
 inline TopUp topUp(From from) {
     return [from] { GoToVIPLayer(from); };
@@ -34,7 +33,7 @@ struct CountOffer {
     std::optional<PointIndex> point = {};
 
     bool gated = false;   ///< whether to check openOrOfferTopUp() first
-    TipId question{1629}; ///< asks the lord; arguments: price, currency, purchases left
+    TipId question{1629}; ///< the question to the lord; its arguments: price, currency, purchases left
     /// The message if the lord has too little gold. If empty, the top-up opens instead. Must be a string
     /// literal.
     std::string_view tooPoor = "元宝不足";

@@ -90,8 +90,8 @@ void Conversation::receive(const ChatRecord& record) {
     auto sameChannel = [&](const UnderWay& one) { return line.own && one.channel == line.ChannelID; };
     auto sent = std::ranges::find_if(
         underWay, [&](const UnderWay& one) { return sameChannel(one) && one.text == line.ChatMsg; });
-    // If no line that was sent has the same text, the server has censored it: take the oldest line sent to
-    // this channel.
+    // If none of the sent lines has this text, the server has censored the text. Then take the oldest line
+    // sent to this channel.
     if (sent == underWay.end()) sent = std::ranges::find_if(underWay, sameChannel);
     if (sent == underWay.end()) return void(LoadList(std::move(line)));
 

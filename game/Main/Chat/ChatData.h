@@ -52,7 +52,7 @@ public:
     /// Replaces the text on the selected tab, cut to the length that can be sent.
     void ReceiveContentInput(const std::string& text);
     /// Sends the draft, or tells the player why not. The text stays in its box until the server has accepted
-    /// it. Only a line to the legion leaves the box and appears in the chat at once.
+    /// it. Lines to the legion are the exception: they leave the box and appear in the chat at once.
     void SendInput();
 
     engine::Signal<> linesChanged, draftChanged, pauseChanged;

@@ -1,4 +1,4 @@
-// Players choose their names, which may be long: they are shrunk to fit the card.
+// Long player names are shrunk to fit the card.
 #include "game/Main/Chat/GamerInfoLayer.h"
 
 #include <fmt/format.h>

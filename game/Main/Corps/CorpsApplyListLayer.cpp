@@ -51,7 +51,8 @@ void CorpsApplyListLayer::answer(PlayerId applicant, bool accept) {
 
 void CorpsApplyListLayer::answerAll(bool accept) {
     if (pending.empty()) return;
-    // A message keeps only one callback, so this function runs only once, after the first success.
+    // A message keeps only one callback, so this function is not called for each applicant, but only once,
+    // after the first request that succeeds.
     auto answered = [this, accept] {
         if (!accept) return createTimeLayer("已经全部拒绝");
         admitted.GetPeopleNum(++accepted);

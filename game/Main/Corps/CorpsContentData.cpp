@@ -1,4 +1,4 @@
-// Ranks are numbered from the leader (0) downwards, so each right belongs to a range of ranks.
+// The leader has rank 0, and lower ranks have higher numbers. So each right belongs to a range of numbers.
 #include "game/Main/Corps/CorpsContentData.h"
 
 #include <algorithm>
@@ -37,8 +37,8 @@ constexpr Grant grants[] = {
     {Right::Leave, "离开军团", Member, Deputy},
 };
 
-/// The limit that a technology sets at a level: the first parameter of one of its effects. `effect` counts
-/// from 1.
+/// The limit that a technology sets when it has this level. The limit is the first parameter of the
+/// technology's effect number `effect`, counted from 1.
 Count capOf(Science_Type type, int level, int effect) {
     return level < 1 ? 0 : GetScienceEffect(GetScienceInfo(type, level), effect).number("EffectPara1");
 }
@@ -81,7 +81,7 @@ Count GetOfficalLimitNum(CorpsOfficial post, int officerLevel) {
     if (post == Leader || post == Deputy) return 1;
     Count protectors = capOf(E_SCIENCE_TYPE_CORPS_OFFICER, officerLevel, 1);
     Count saintesses = capOf(E_SCIENCE_TYPE_CORPS_OFFICER, officerLevel, 2);
-    if (protectors == 0 || saintesses == 0) return 0; // each post stays closed until both have places
+    if (protectors == 0 || saintesses == 0) return 0; // both posts are closed until both have places
     return post == Protector ? protectors : saintesses;
 }
 

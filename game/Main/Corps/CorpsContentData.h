@@ -47,7 +47,8 @@ struct Officers {
 };
 Officers countOfficers(const std::vector<CorpsMemberRecord>& members);
 
-/// Counts the members who were accepted, starting with the founder.
+/// A number of members, which starts at 1 for the founder. GetPeopleNum() adds `count` to it and returns the
+/// sum.
 class PeopleCounter {
 public:
     int GetPeopleNum(int count) { return people += count; }

@@ -24,7 +24,7 @@ std::string appointment(Count rank) {
     return "被任命为" + coloured(colourOf(CorpsOfficial(rank)), nameOf(CorpsOfficial(rank)));
 }
 
-/// What a member did, or what happened to him.
+/// The text of an event: what a member did, or what happened to him.
 std::string eventText(const CorpsEventRecord& event) {
     switch (event.eventID) {
         case CorpsEvent::Joined: return "加入军团";

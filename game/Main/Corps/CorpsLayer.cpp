@@ -121,7 +121,7 @@ void CorpsLayer::loadNextPage() {
 
 void CorpsLayer::list(std::vector<CorpsSummary> more) {
     for (CorpsSummary& corps : more) {
-        // Minor countries have no seal, so they show that of a random kingdom.
+        // Minor countries have no seal, so their legions are shown with the seal of a random kingdom.
         if (GetCountry(corps.country).empty()) corps.country = int(clientDice().roll(1, 3));
         listed.push_back(std::move(corps));
     }

@@ -1,4 +1,4 @@
-// The legion's bar has the position and tag of the city's currency bar: a screen shows only one of the two.
+// A screen shows either this bar or the city's currency bar, so both have the same position and tag.
 #include "game/Main/Corps/CorpsTopLayer.h"
 
 #include "game/Common/screen.h"

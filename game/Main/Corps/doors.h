@@ -24,7 +24,7 @@ bool checkResearched(Science_Type type);
 bool ShowTechnology(Science_Type chosen = E_SCIENCE_TYPE_CORPS_TREE);
 bool ShowDivineTree();
 bool ShowMessHall();
-/// Opens the charity. If the screen of the technologies is open, it closes.
+/// Opens the charity, and closes the screen of the technologies if that is open.
 bool ShowCharity();
 bool ShowMercenaries();
 /// Opens the temple of the spirit beasts. A lord who comes from the war can open it even if its technology is

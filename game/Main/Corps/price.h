@@ -1,5 +1,5 @@
 // Prices in the legion's buildings are always a single currency or item, shown as a small picture with a
-// number: layout/CorpsPrice.
+// number (layout CorpsPrice).
 #pragma once
 
 #include "game/Common/view.h"

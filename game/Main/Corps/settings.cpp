@@ -142,7 +142,7 @@ void SettingsPage::change(CorpsSettingKind kind, const std::string& value) {
     });
 }
 
-/// The text field covers the text while the player types.
+/// Makes a tap on `button` open a text field, which covers the old text while the player types.
 void SettingsPage::editOnTap(Node& button, TextField& field, CorpsSettingKind kind) {
     View(button).onTap([&field] {
         field.visible = true;

@@ -21,7 +21,7 @@ Count GetItemNeedCount(ItemId fragment);
 inline Count GetNeedSpNum(ItemId fragment, DOBK_TYPE kind) {
     return GetItemNeedCount(fragment) - GetItemCount(fragment, kind);
 }
-/// Whether the lord needs more of a fragment. If not, he can combine them.
+/// Whether the lord needs more fragments of this type. If not, he can combine those that he has.
 inline bool CheckBDobk(ItemId fragment, DOBK_TYPE kind) { return GetNeedSpNum(fragment, kind) > 0; }
 
 /// The endurance that a raid costs, and whether the lord has enough for `raids`.

@@ -21,8 +21,8 @@ void ToDobkSelect(Life& life, ItemId fragment, std::function<void()> listed);
 /// fragment.
 void CreateDobkSelectLayer(Life& opener, Target target, std::function<void()> completed);
 
-/// Called when a result screen closes. `complete`: whether the lord now has all fragments, so that the list
-/// of rivals closes too.
+/// Called when a result screen closes. `complete`: whether the lord now has all fragments; if so, the list of
+/// rivals closes too.
 using Leave = std::function<void(bool complete)>;
 /// The result of the last raid, with the cards to draw from.
 void CreateDobkWinLayer(Life& opener, Target target, Leave leave);

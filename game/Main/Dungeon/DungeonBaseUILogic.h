@@ -15,8 +15,8 @@ class PointWidget : public Screen {
 public:
     PointWidget(Point point, PointType type, engine::Vec place, std::function<void()> tapped);
 
-    /// Updates a point of a chapter. `stars` is -1 if it was never won; `reached`: whether the lord has come
-    /// this far.
+    /// Updates a point of a chapter. `stars`: -1 if the point was never won. `reached`: whether the lord has
+    /// come as far as this point.
     void show(Count stars, bool reached);
     void UpdatePointStars(Count stars);
     /// Shows or removes the flag that marks the point to be fought next.

@@ -65,8 +65,8 @@ struct DungeonLogic {
     bool CheckIsOpen(RuleId rule) const;
 
     /// The next point to fight, or the last point won if there is none. If the lord's level is too low for
-    /// the next chapter, the result is not a real position: its scene is the locked chapter, its index that
-    /// of the last point won. If the locked chapter is chapter 2, the result is simply the last point won.
+    /// the next chapter, the result is not a real point: it combines the locked chapter with the index of the
+    /// last point won. Only if chapter 2 is locked, the result is the last point won.
     Point GetLastSceneIdxAndPointIdx(DungeonsType type) const;
     /// The last point won; its index is 0 if there is none.
     Point GetLastSceneIdxAndPointIdxByElite(DungeonsType type) const;

@@ -14,8 +14,8 @@ public:
     /// Opens a tab like GotoManagerCallFuncByType().
     DungeonManagerLayer(DungeonsType tab, Point wanted);
 
-    /// Opens a tab. If `wanted` has a scene, the guide finger points at a point of the map: on the tab of the
-    /// chapters at `wanted`, on the elite tab at the point to be fought next.
+    /// Opens a tab. If `wanted` has a scene, the guide finger appears on the map. On the tab of the chapters
+    /// it points at `wanted`, on the elite tab at the point to be fought next.
     void GotoManagerCallFuncByType(DungeonsType tab, Point wanted);
 
 private:

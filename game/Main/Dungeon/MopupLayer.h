@@ -1,5 +1,5 @@
-// What a sweep (battles that are won without playing them) brought: one battle after the other, with each
-// item popping in.
+// The rewards of a sweep, in which the lord wins battles without playing them. They are shown for one battle
+// after the other, and each item pops in.
 #pragma once
 
 #include <vector>

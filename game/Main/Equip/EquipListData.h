@@ -42,7 +42,7 @@ inline Count GetSellPriceByGrid(Piece piece) { return piece.row.number("Sell"); 
 /// A piece's grade: the level that its wearer needs.
 inline int GetColorLvByGrid(Piece piece) { return int(piece.row.number("Level")); }
 inline int GetColorByGrid(Piece piece) { return int(piece.row.number("Color")); }
-/// A piece's strengthen level. If the server sent -1, returns 0, except for spirit treasures.
+/// A piece's strengthen level. If the server sent -1, returns 0, but -1 for a spirit treasure.
 int GetCurLvByGird(Piece piece);
 /// The stars of a treasure; for other equipment, how often it was reforged.
 inline int GetStarLvByGrid(Piece piece) { return piece.record.xilianTimes; }

@@ -28,7 +28,8 @@ struct Bonus {
 /// "+30" or "+5%".
 inline std::string GetStrValueBase(const Bonus& bonus) { return "+" + bonus.text(); }
 
-/// A piece's own attributes at a strengthen level, and a treasure's additional ones at a number of stars.
+/// A piece's own attributes at a strengthen level, and the additional attributes of a treasure with this many
+/// stars.
 std::vector<Bonus> GetBaseInfo(Piece piece, int level);
 std::vector<Bonus> GetXLInfo(Piece piece, int stars);
 /// How much a piece's own attributes grow between two levels, and a treasure's additional ones between two
@@ -43,8 +44,8 @@ struct Unlock {
 };
 /// All attributes that strengthening can unlock for a piece, whether they are unlocked or not: four, or none.
 std::vector<Unlock> GetUnLockValueInfo(Piece piece);
-/// The attributes that a piece has unlocked so far. Those with the same type as the first one are added to
-/// it.
+/// The attributes that a piece has unlocked so far. Attributes of the same type as the first one are not
+/// listed separately: their values are added to it.
 std::vector<Bonus> GetUnLockInfo(Piece piece);
 /// The description of the last attribute unlocked at a level, or "".
 std::string_view GetUnlockDesByGridLv(Piece piece, int level);

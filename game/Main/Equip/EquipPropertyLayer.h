@@ -10,7 +10,8 @@ namespace equipment {
 
 class EquipPropertyLayer : public Screen {
 public:
-    /// The formation passes the piece's `slot`. The list passes its tab, `box`, for paging through it.
+    /// If the formation opens this screen, it passes the piece's `slot`. If the equipment list opens it,
+    /// `box` is the list's open tab, and the player can page through the pieces on that tab.
     EquipPropertyLayer(Grid grid, E_LAYER_TYPE from, Slot slot, std::optional<ENUM_TYPE_BOX> box = {});
 
 private:

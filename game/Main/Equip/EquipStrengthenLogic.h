@@ -40,8 +40,8 @@ bool CheckXLJL(Piece piece);
 /// The experience that a treasure needs from its present level to the next; with `ahead` 2, from the next
 /// level to the one after it.
 Count GetNeedExpByGirdLv(Piece treasure, int ahead = 1);
-/// How far a treasure would be on its way to the next level with the `added` experience, in percent: 0 to
-/// 100.
+/// The progress towards the next level, in percent (0 to 100), that a treasure would have after gaining the
+/// `added` experience.
 double GetExpPercentByExp(Piece treasure, Count added);
 /// The experience that a treasure gives as food: its base value and the experience of its completed levels,
 /// but not its progress towards the next one.

@@ -1,6 +1,6 @@
 // The tab for reforging. It lists the bonuses with their limits or, after a reforge, with the changes that
-// the player can accept or reject. The choice of a plan and of the number of reforges opens in place of the
-// list.
+// the player can accept or reject. While the player chooses a plan or the number of reforges, the choices
+// replace the list.
 #include <algorithm>
 #include <cmath>
 

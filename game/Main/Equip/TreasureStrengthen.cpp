@@ -1,5 +1,5 @@
-// The tab for feeding a treasure with others. It keeps the chosen food; the list in which the player chooses
-// it reports every change.
+// The tab for feeding a treasure with others. The player chooses the food in the equipment list, which
+// reports every change to this tab.
 #include <algorithm>
 #include <array>
 

@@ -10,9 +10,9 @@
 
 namespace equipment {
 
-/// The details of a piece. `from` decides which buttons they have; the formation also passes the slot.
+/// Opens the details of a piece. `from` decides which buttons are shown. The formation also passes the slot.
 bool ShowEquipProperty(Grid equip, E_LAYER_TYPE from, Slot slot = {});
-/// The pieces that fit a slot of the formation, to choose one.
+/// Opens the list of pieces that fit a slot of the formation, so that the player can choose one.
 bool ShowEquipList(Position position, Slot slot);
 
 /// Shows what the lord got back, besides the price, for selling a piece of this kind. Several of these popups

@@ -34,7 +34,7 @@ Use decideUse(Grid grid, const Items& items, const MainDataRecord& lord, bool ba
 ItemId keyOf(ItemId box);
 
 /// Whether the lord can pay for refining an item. To refine a piece of equipment, pass it as `piece`, so that
-/// it does not count as payment for itself.
+/// it is not counted among the things that the lord can pay with.
 bool canRefine(ItemId item, Grid piece = {});
 inline bool canJoin(Grid fragments) { return GetNumByGird(fragments) >= GetNumJHunByGird(fragments); }
 

@@ -34,7 +34,7 @@ ConsumeId GetXuFeiConsum(const MercenaryRecord& mercenary);
 inline constexpr Count fullPrice = 1000;
 Count GetHireRebate(int position);
 Count GetRewenRebate(int slot);
-/// The price after a rebate, rounded down to no less than 1. A price of 0 stays 0.
+/// The price after a rebate, rounded down, but at least 1. A price of 0 stays 0.
 Count afterRebate(Count price, Count rebate);
 
 /// The longest contract, in days.

@@ -5,7 +5,8 @@
 
 namespace legion {
 
-/// Shows the cached list of hired mercenaries, so request that first. Requests the candidates itself.
+/// The screen shows the cached list of hired mercenaries, so request that list first. The screen requests the
+/// candidates itself.
 std::unique_ptr<Screen> showMercenaryLayer();
 
 } // namespace legion

@@ -13,7 +13,7 @@ namespace legion {
 void SaveTimeStatus(const engine::Date& today);
 bool IsTimeJudge(const engine::Date& today);
 
-// The last state of the check box "don't ask again". Nothing depends on it.
+// These save the last state of the check box "don't ask again". Only retired screens read it.
 void SaveCheckBoxStatus(bool ticked);
 void SetRefreshStatus(bool ticked);
 

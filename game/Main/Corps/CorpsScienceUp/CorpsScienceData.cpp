@@ -19,7 +19,8 @@ TableRow GetScienceEffect(TableRow technology, int which) {
 }
 
 Count GetSItemNeedCount(Science_Type type, int level) {
-    // At the last level `ConsumeNum` is 0, but the headquarters' row has this number instead.
+    // A technology at its last level needs no more funding, so its `ConsumeNum` is 0. Only the headquarters
+    // has this number there instead.
     constexpr Count lastOfHeadquarters = 10;
     Count need = std::max<Count>(0, GetScienceInfo(type, level).number("ConsumeNum"));
     return type == E_SCIENCE_TYPE_CORPS_TREE && need == lastOfHeadquarters ? 0 : need;

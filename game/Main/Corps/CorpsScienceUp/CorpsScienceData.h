@@ -26,8 +26,8 @@ Count GetNeedNum(const ScienceRecord& technology);
 /// Whether any funding is still missing.
 bool CheckIsTeach(const ScienceRecord& technology);
 
-/// What members can do next for a technology: fund it, research it or speed up the research. With `bukeyanfa`
-/// (it cannot be researched) and `highest` (it has its highest level) they can do nothing.
+/// What members can do next for a technology: fund it, research it or speed up the research. They can do
+/// nothing if it cannot be researched (`bukeyanfa`) or has reached its highest level (`highest`).
 enum class ScienceStateType { Zhuzi = 1, Yanfa, lijiwangcheng, bukeyanfa, highest };
 ScienceStateType stateOf(const ScienceRecord& technology);
 

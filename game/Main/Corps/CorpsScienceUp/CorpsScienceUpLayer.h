@@ -1,5 +1,5 @@
-// The legion's technologies: a row with all of them, and above it the selected one with what can be done for
-// it next.
+// The legion's technologies: a row with all of them, and above it the selected one, with a button for what
+// members can do next for it.
 #pragma once
 
 #include "game/Common/screen.h"

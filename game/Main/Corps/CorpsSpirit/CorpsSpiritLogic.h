@@ -11,7 +11,8 @@ namespace legion {
 /// A beast's row of `legion_monster` at a level of the temple's technology. Level 0 has the row of level 1.
 TableRow GetSpiritInfoByLevel(SpiritBeastIndex beast, int level);
 
-/// A beast's tribute: how much was collected, and what the beast's row asks for.
+/// A beast's tribute: how much prestige the legion has collected, how much the beast demands, and how much
+/// one gold counts for.
 struct Tribute {
     Tribute(TableRow beast, Count gathered);
 

@@ -5,7 +5,7 @@
 
 namespace legion {
 
-/// Shows the cached tributes, so request them first. Requests the cities itself.
+/// The screen shows the cached tributes, so request them first. The screen requests the cities itself.
 std::unique_ptr<Screen> showSpiritLayer();
 
 } // namespace legion

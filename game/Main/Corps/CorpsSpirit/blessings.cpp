@@ -29,7 +29,7 @@ using Hire = std::function<void()>;
 constexpr TipId contractOver{1491}, tributeQuestion{1493}, blessed{1635};
 constexpr std::string_view cardNames[] = {"Imageitem1", "Imageitem1_0", "Imageitem1_1", "Imageitem1_2"};
 
-/// Describes a beast, its blessing and the reward: layout/CorpsSpiritWords.
+/// Describes a beast, its blessing and the reward, in a window that contains the layout CorpsSpiritWords.
 void describe(View window, SpiritBeastIndex beast) {
     constexpr float width = 420;
     auto write = [](std::string_view markup) { return fmt::format("|color|100,49,24||size|20|{}", markup); };

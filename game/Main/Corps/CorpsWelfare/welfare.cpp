@@ -18,7 +18,7 @@ bool isRipe(const WelfareRecord& tree) { return tree.nMaxLimite != 0 && tree.nCu
 std::optional<Count> secondsUntilRipe(const WelfareRecord& tree) {
     constexpr double longest = 10'000 * anHour;
     if (tree.nMaxLimite <= 0 || tree.nMoneyCount <= 0 || tree.nCurCount < 0) return {};
-    // Of the current growth step only the remaining time, `nNextTime`, is added.
+    // All missing growth steps take their full time, except the current one: it ends in `nNextTime` seconds.
     double steps = double((tree.nMaxLimite - tree.nCurCount) / tree.nMoneyCount) - 1;
     double seconds = steps * double(GetTimeInterval() * 60) + double(tree.nNextTime);
     if (seconds < 0) return {};
