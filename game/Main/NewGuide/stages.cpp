@@ -1,4 +1,4 @@
-// Stages 2 to 15 of the tutorial. Each one also works from the city, where it begins after a restart, and
+// Stages 2 to 15 of the tutorial. Each stage can also begin in the city, as it does after a restart, and
 // skips what the lord has already done.
 #include "game/Main/NewGuide/stages.h"
 
