@@ -14,7 +14,7 @@ namespace signin {
 struct Day {
     int Sign_Times = 0; ///< number of the sign-in within its month, from 1
     RewardId NPointRewID;
-    int Multi_Require = -1; ///< the VIP level from which the reward is multiplied; -1: for everybody
+    int Multi_Require = -1; ///< the lowest VIP level that gets a multiplied reward; -1: everybody gets it
     int Multi_Times = 1;
 };
 
@@ -26,7 +26,8 @@ std::optional<Gains> nextReward(const engine::Date& date, int signedDays, int vi
 /// The numbers 1 to 13 as "一" to "十三".
 std::string_view GetVIPStr(int times);
 
-/// The VIP level that unlocks the luxury sign-in.
+/// The luxury rewards as currencies and items. If `is_coin` is negative, the reward is a currency, and
+/// `is_item` has its id.
 int GetVIPLimitLevel();
 /// The luxury rewards as currencies and items. If `is_coin` is negative, `is_item` has the currency's id.
 Gains luxuryGains(const std::vector<SignIn::Reward>& rewards);
