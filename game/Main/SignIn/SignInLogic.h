@@ -26,10 +26,10 @@ std::optional<Gains> nextReward(const engine::Date& date, int signedDays, int vi
 /// The numbers 1 to 13 as "一" to "十三".
 std::string_view GetVIPStr(int times);
 
+/// The VIP level that unlocks the luxury sign-in.
+int GetVIPLimitLevel();
 /// The luxury rewards as currencies and items. If `is_coin` is negative, the reward is a currency, and
 /// `is_item` has its id.
-int GetVIPLimitLevel();
-/// The luxury rewards as currencies and items. If `is_coin` is negative, `is_item` has the currency's id.
 Gains luxuryGains(const std::vector<SignIn::Reward>& rewards);
 
 } // namespace signin
