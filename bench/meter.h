@@ -19,7 +19,7 @@ void finishDrawing();
 
 /// A draw call of the engine, recorded to be repeated without the engine.
 struct Call {
-    SDL_Texture* target; ///< null for the window; a fading figure is first drawn into its own texture
+    SDL_Texture* target; ///< null: the window; otherwise the texture that a fading figure is drawn into
     SDL_Texture* texture;
     std::vector<SDL_Vertex> vertices;
     std::vector<int> corners;

@@ -387,8 +387,8 @@ TEST_F(Campaign, ElitePointsUnlockAndShareTheirAttempts) {
 
 TEST_F(Campaign, ActivityDungeonsOpenByWeekday) {
     enter(), entered = true;
-    // The days since the previous case, and the dungeons that are closed then: a Monday, a Tuesday and a
-    // Sunday.
+    // Three cases: a Monday, a Tuesday and a Sunday. Each has the number of days since the previous case, and
+    // the dungeons that are closed on that day.
     const std::pair<int, std::vector<int>> closedAfterDays[] = {{0, {2}}, {1, {1, 3}}, {5, {}}};
     for (auto& [days, expected] : closedAfterDays) {
         stage.clock.set(stage.clock.now() + days * 86400);

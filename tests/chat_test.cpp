@@ -104,7 +104,8 @@ TEST_F(Chat, ALineIsSentAgainOnlyIfItIsTypedAgain) {
         settle();
         EXPECT_EQ(sent(Packet_GetChatInfo).size(), times);
     }
-    // In the legion's channel, sending empties the text field, so the same text counts as typed again.
+    // In the legion's channel, the text field is emptied before the reply arrives, so the same text can be
+    // typed and sent again at once.
     talk.CheckBoxState(E_CHAT_GUILD);
     for (int i = 0; i < 2; ++i) talk.ReceiveContentInput("冲"), talk.SendInput();
     settle();

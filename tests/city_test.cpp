@@ -259,7 +259,7 @@ TEST_F(City, RandomTouchesNeverBlockTheWayBackToTheCity) {
     for (int round = 0; round < 20; ++round) {
         if (round % 2 && stage.scene() == HomeScene::host()) PushUILayer<Stub<1>>(layerWujiangList_Tag);
         touchRandomly(60, chance);
-        EXPECT_LT(stage.scene()->children().size(), 100u); // nothing piles up
+        EXPECT_LT(stage.scene()->children().size(), 100u); // closed screens leave no nodes behind
     }
     pass(1);
     while (stage.scene() != HomeScene::host()) stage.pop(); // a random tap may have started a battle

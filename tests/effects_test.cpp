@@ -86,7 +86,8 @@ TEST_F(EffectFigures, LobbedProjectilesTurnAlongTheirPathAndArriveOnTime) {
     stage.pass(.8);
     EXPECT_GT(flying->rotation, 30);
     EXPECT_NEAR(until([&] { return arrived; }), .1, .02);
-    // Below 100, straight projectiles take `speed` as the flight time in frames. Lobbed ones must not.
+    // For straight projectiles, a `speed` below 100 is the flight time in frames. For lobbed ones it is a
+    // speed like any other.
     shot.row.speed = 88;
     PlayEffect_Bullet_parabolic(effects, shot, {right, 120}, [&] { ++arrived; });
     EXPECT_NEAR(until([&] { return arrived == 2; }), 5, .02);

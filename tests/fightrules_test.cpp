@@ -222,7 +222,7 @@ TEST_F(FightRules, DamageDependsOnAttackDefenceAndCriticalHits) {
     EXPECT_EQ(damage(9), 300);
     EXPECT_EQ(damage(10), 200);
 
-    // The level multiplies the damage after rounding down; flat bonuses are added only once.
+    // The damage is rounded down and then multiplied by the level. Flat bonuses are added after that.
     skill.m_ratio = 1.338;
     caster.m_add_gongji = 5;
     target.m_add_fangyu = 2;
@@ -245,7 +245,7 @@ TEST_F(FightRules, HealingIsRoundedUpAndHasAMinimum) {
     EXPECT_EQ(damage(50), -251); // (300 − 200 / 2) × 1.25 × 1.001
     target.m_allblood = 8000;
     caster.m_Talent.m_crit = 10;
-    EXPECT_EQ(damage(50, 2), -802); // based on the minimum healing, a twentieth of the target's full health
+    EXPECT_EQ(damage(50, 2), -802); // the minimum is a twentieth of 8000: 400 × 1.001, rounded up, × 2
     EXPECT_EQ(damage(9), -601);
 }
 

@@ -90,7 +90,7 @@ TEST_F(FightScreens, AVictoryIsReportedOnceAndReturnsToItsOpener) {
     EXPECT_EQ(stage.scenes(), 1);
     EXPECT_EQ(stage.sound.music(), cityMusic);
 
-    // The next battle keeps the automatic mode, but counts the treasure boxes won from 0 again.
+    // The next battle keeps the automatic mode, but its counter of treasure boxes starts at 0 again.
     EXPECT_TRUE(startPoint(*this, chapter, PointIndex(2)).GetFightAuto());
     EXPECT_EQ(text("Image_9"), "0");
 }

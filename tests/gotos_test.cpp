@@ -241,7 +241,7 @@ TEST_F(GoTos, ShopsNamedAsSourcesSellTheItemOrItsMaterial) {
             SCOPED_TRACE(road.id());
             TableRow sold = table("item").getDataById(road.number("para2"));
             EXPECT_TRUE(sold == item || sold.number("event_para_B") == item.id());
-            auto kind = road.number("para1"); // 3 stands for all legion shops, which are 3 to 6
+            auto kind = road.number("para1"); // 3 stands for all legion shops, whose ids are 3 to 6
             EXPECT_TRUE(std::ranges::any_of(
                 table("goods").getArrDataByField("ItemID", sold.id()), [&](TableRow goods) {
                     auto shop = goods.number("ShopID");

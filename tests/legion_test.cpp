@@ -333,12 +333,13 @@ TEST_F(LegionTown, SettingsChangeOnlyWhenTheServerConfirmsThem) {
 }
 
 TEST_F(LegionTown, ControlsAndAppointmentsDependOnRank) {
-    // Another member's power and contribution equal the lord's id, but must not be taken for it.
+    // The power and the contribution of another member have the same value as the lord's id. That member must
+    // not be mistaken for the lord.
     corps.members[1].power = corps.members[1].seven = lord.id.value;
     const struct {
         CorpsOfficial rank;
         std::size_t rights;
-        std::string open; ///< for each position, the leader's first: 1 if the lord may appoint somebody
+        std::string open; ///< for each position, the leader's first: 1 if the lord may appoint somebody to it
     } cases[] = {{Leader, 13, "11111"},
                  {Deputy, 11, "00111"},
                  {Protector, 8, "00000"},

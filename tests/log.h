@@ -22,7 +22,7 @@ class Faults {
 public:
     ~Faults();
 
-    /// The test also fails if no line contains these words.
+    /// Expects a line with these words: the test fails if none is logged.
     void expect(std::string words) { expected.push_back(std::move(words)); }
     /// Lines with these words are ignored.
     void allow(std::string words) { allowed.push_back(std::move(words)); }

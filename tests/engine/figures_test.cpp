@@ -66,7 +66,7 @@ TEST(Figures, MovementsAndTheirEventsAreReportedInOrder) {
     stage.pass(.6);
     EXPECT_EQ(watched.take(), ">walk step@body owalk step@body owalk ");
 
-    // At double speed from frame 18 on; then stopped at frame 3.
+    // Plays the movement from frame 18 at double speed, then stops the figure at frame 3.
     figure.pace = 2;
     figure.play("swing");
     figure.playFrom(18);

@@ -467,7 +467,7 @@ TEST(Pictures, RotatedPicturesShowNothingFromBeyondTheirEdges) {
     Pixels red(300, 300), clear(100, 100);
     std::ranges::fill(red.colours, Colour{255, 0, 0});
     std::ranges::fill(clear.colours, Colour{0, 0, 0, 0});
-    renderer.upload(red); // the result is dropped, so the next picture gets the same area of the texture
+    renderer.upload(red); // the result is deleted at once, so the next picture reuses its area
     auto spot = renderer.upload(clear);
     Canvas canvas(renderer);
     canvas.begin({1, 0, 0, -1, 100, 100});

@@ -1,6 +1,5 @@
 // The tavern's prices and free draws are updated from the lord's record. The results of a draw are a child of
-// this screen. When the player draws again from there, this screen sends the request and replaces the old
-// results.
+// this screen. If the player draws again from the results, this screen sends the request and replaces them.
 #include "game/Main/LuckyDraw/LuckyDrawLayer.h"
 
 #include <fmt/format.h>
@@ -85,11 +84,11 @@ void LuckyDrawLayer::show(Draw& draw) {
         draw.waitsFrom.reset();
         return draw.freeTimes.setText(fmt::format("免费次数：{}", lord.*purse.free));
     }
-    // The lord's record has the seconds until the next free draw, which change only when the server pushes
-    // them. Restarting the countdown from the same value would set it back.
+    // The seconds until the next free draw change in the lord's record only when the server pushes them. If
+    // they have not changed, the countdown continues: restarting it would set it back.
     Count seconds = lord.*purse.countDown;
     if (std::exchange(draw.waitsFrom, seconds) == seconds) return;
-    // The countdown stops at 1 second, not at 0, until the server grants the free draw.
+    // When the time is up, the countdown shows 1 second instead of 0 until the server grants the free draw.
     draw.wait.start(seconds, [&draw, least = Count(seconds > 0)](Count left) {
         draw.freeTimes.setText("免费倒计时：" + GetTimeString(std::max(left, least)));
     });

@@ -55,7 +55,7 @@ CardPlace placeOf(int number, int count) {
     constexpr float columnWidth = 120, rowHeight = 100, firstRow = 372;
 
     int perRow = std::clamp(count - 1, 1, usualRow);
-    if (count == usualRow) perRow = usualRow; // the first row then has four cards, placed as if it had five
+    if (count == usualRow) perRow = usualRow; // with five cards, the first row has four and an empty place
     auto scale = [&] { return std::min(1.f, float(widestRow) / float(perRow)); };
     auto rows = [&] { return divideUp(count - 1, perRow) + 1; };
     while (float(rows()) * scale() > rowsOfRoom) ++perRow;
@@ -73,7 +73,7 @@ GeneralId generalOn(ItemId card) {
 }
 
 std::string plateText(std::string_view name) {
-    constexpr std::ptrdiff_t title = 3; ///< length of "护法·", which the headline already says
+    constexpr std::ptrdiff_t title = 3; ///< length of the prefix "护法·", which the headline already shows
     auto signs = engine::characters(name);
     if (std::ssize(signs) > title && signs.front() == "护") signs.erase(signs.begin(), signs.begin() + title);
     return fmt::format("{}", fmt::join(signs, "\n"));

@@ -38,7 +38,7 @@ inline bool isFree(PubType type, int count, const MainDataRecord& lord) {
     return count == oneDraw && lord.*purseFor(type).free > 0;
 }
 
-// The results.
+// The results of a draw.
 
 inline constexpr int mostCards = 100;
 /// One card for each item drawn. The reward that comes with every draw is on the last card, with its full

@@ -1,6 +1,6 @@
-// A mail that was opened turns grey but keeps its place until the list changes, so the mailbox has its own
-// copy of the list. The red dot in the city depends on the cache, so the list is requested again after each
-// change.
+// The mailbox shows its own copy of the list, so that a mail that was opened turns grey but keeps its place
+// until the list changes. The red dot in the city depends on the cache, so each change also requests the list
+// again.
 #include "game/Main/Mail/MailLayer.h"
 
 #include <algorithm>
@@ -23,7 +23,7 @@ MailLayer::MailLayer() : Screen("MailLayer"), mails(SortMailList(*server_mailDB)
     UpdateListItem();
 }
 
-/// Replaces the rows if mails were added or removed. If not, the rows keep their order.
+/// Replaces the rows only if mails were added or removed. Otherwise a mail that was just read would move.
 void MailLayer::followList() {
     auto known = [this](const MailRecord& mail) {
         return std::ranges::find(mails, mail.ID, &MailRecord::ID) != mails.end();

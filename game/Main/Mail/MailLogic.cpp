@@ -1,4 +1,5 @@
-// The rules of the mailbox do not read the cache: the mailbox sorts a copy of its own.
+// These functions get the mails as arguments instead of reading the cache, because the mailbox sorts a copy
+// of its own.
 #include "game/Main/Mail/MailLogic.h"
 
 #include <algorithm>

@@ -1,5 +1,5 @@
-// The screen draws the shop in the cache and is redrawn when that changes: the server pushes the changed
-// goods before it replies to a purchase. So callbacks of requests only do what cannot be seen from the cache.
+// The screen is redrawn whenever the shop in the cache changes. The server pushes the changed goods before it
+// replies to a purchase, so the callbacks of requests do not redraw them.
 #include "game/Main/Mall/ShopLayer.h"
 
 #include <algorithm>

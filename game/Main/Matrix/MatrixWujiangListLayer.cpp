@@ -1,5 +1,5 @@
 // The list leaves out generals who are in the formation, so generals never swap places. If the server refuses
-// a change, the formation is requested again, and the list shows the one that the server has.
+// a change, the formation is requested again, so that the list shows the server's formation.
 #include "game/Main/Matrix/MatrixWujiangListLayer.h"
 
 #include "game/Main/Matrix/heads.h"

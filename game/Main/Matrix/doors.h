@@ -5,9 +5,8 @@
 
 namespace formation {
 
-/// Opens the formation's screen at position `start`, or at position 1 if `start` is not given. If it is given
-/// and one of positions 2 to 5 holds a purple general, the screen opens at his position instead: he is the
-/// one whom the tutorial trains.
+/// Opens the formation's screen at position 1 or, if `start` is given, at the first of positions 2 to 5 that
+/// holds a purple general, because the tutorial trains him. If there is no such general, it opens at `start`.
 bool ShowMatrix(Position start = {});
 
 } // namespace formation

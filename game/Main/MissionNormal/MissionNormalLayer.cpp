@@ -36,7 +36,7 @@ MissionNormalLayer::MissionNormalLayer(MissionKind first) : Screen("MissionNorma
         auto built = [this, kind = tab.kind] {
             if (wanted == kind) tabs.choose(kind);
         };
-        // After a refusal, the list may still arrive later. Its tab must not open by itself then.
+        // Without this, a refused tab would open by itself if its list arrived later after all.
         auto refused = [this, kind = tab.kind] {
             if (wanted == kind) wanted = MissionKind(tabs.chosen());
         };

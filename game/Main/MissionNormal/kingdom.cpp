@@ -1,5 +1,6 @@
-// The missions that a whole kingdom works on. One tab has those of the three kingdoms and their chest, the
-// special tab has the level-up missions and the trials. Countdowns run only while their tab is shown.
+// The missions that a whole kingdom works on. They have two tabs: one for the missions of the three kingdoms
+// and their chest, and a special one for the level-up missions and the trials. A countdown runs only while
+// its tab is shown.
 #include "engine/figure.h"
 #include "engine/layout.h"
 #include "game/Base/times.h"

@@ -1,5 +1,5 @@
-// Every mission's row is loaded anew from its layout, where everything that depends on the state is hidden.
-// So drawing a row only has to show widgets.
+// Each row is loaded from its layout whenever it is drawn. In the layout, all widgets that depend on the
+// mission's state are hidden, so drawing a row only has to show some of them.
 #include "game/Main/MissionNormal/rows.h"
 
 #include <algorithm>

@@ -1,5 +1,5 @@
-// The tutorial's finger appears at a widget when the widget has stopped moving. It stays only while a touch
-// there would reach the widget, so not when a popup or a dialogue covers it.
+// The tutorial's finger appears at a widget when the widget has stopped moving. It disappears while a popup
+// or a dialogue covers the widget, because a touch would not reach it.
 #include "game/Main/NewGuide/NewGuideLayer.h"
 
 #include <cmath>
@@ -29,8 +29,8 @@ bool within(const Node* node, const Node& outer) {
 
 bool receivesFor(const Node* receiver, const Node& widget) {
     if (!receiver || widget.touchable) return receiver == &widget;
-    // Buildings take no touches: the scroll view in front of them does, and finds the building that was
-    // tapped.
+    // Buildings do not receive touches themselves. The scroll view in front of them does, and finds the
+    // building that was tapped.
     bool pane = dynamic_cast<const ScrollView*>(receiver) && receiver->onTouch;
     return pane || within(receiver, widget) || within(&widget, *receiver);
 }

@@ -23,7 +23,7 @@ constexpr TalkId toArms{3000}, joinIn{3039}, guardianComes{3022};
 constexpr PointId firstBattle{2};
 constexpr GeneralId guardian{7004};
 
-/// Takes the tap on the besieged town, since the towns of the tour ignore touches.
+/// Receives the tap on the besieged town, because the towns of the tour ignore touches.
 class TownToTap : public Screen {
 public:
     explicit TownToTap(Done done) : Screen("NewGuideTown") {

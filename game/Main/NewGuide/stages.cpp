@@ -1,4 +1,4 @@
-// Stages 2 to 15 of the tutorial. Each one also works from the city, where it begins after a restart, and
+// Stages 2 to 15 of the tutorial. Each stage can also begin in the city, as it does after a restart, and
 // skips what the lord has already done.
 #include "game/Main/NewGuide/stages.h"
 
@@ -106,8 +106,8 @@ Step place(Position position) {
     if (formation::GetWujiangTableByType({formation::kindFor(position), GeneralPos::All}).empty())
         return atOnce([] {}); // the draws brought no general who fits this position
     const std::string list = "MatrixWujiangListLayer";
-    // The cache has the general in place before the server agrees. The list closes only when the server has
-    // agreed.
+    // The cache has the general at this position even before the server replies. The list closes only after
+    // the server has accepted, so both conditions are needed.
     auto placed = [=] { return server_matrixDB->GetGeneralGrid(position) && !shown(list); };
     return report(
         {list + "/img_item0_wj", fmt::format("MatrixLayer/Image_Head_0{}", position.value)}, placed);

@@ -20,8 +20,8 @@ struct Step {
     std::vector<std::string> paths = {};
     /// The step is over when this returns true. Null: it is over when `play` calls `done`.
     std::function<bool()> until = {};
-    /// Whether the request that the taps cause is sent as the stage's report. If so, the step is also over
-    /// when the server counts the stage as finished.
+    /// Whether the request that a tap causes also reports the stage to the server. If so, the step is also
+    /// over when the server counts the stage as finished.
     bool reports = false;
     /// Called for a tap, instead of passing the tap to the widget.
     std::function<void()> instead = {};

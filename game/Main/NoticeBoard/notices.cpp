@@ -51,8 +51,8 @@ Node* GetSceneByTypeAndID(NoticeScene scene) {
     return nullptr;
 }
 
-/// Whether a notice is paused because the player has left the place where it is shown: it is in the city
-/// while he is in the town, or on a map that a screen covers. Returns false during a battle, because the
+/// Whether a notice is paused because the player has left the place where it is shown. For example, he went
+/// from the city to the legion's town, or a screen covers the map. Returns false during a battle, because the
 /// notice continues when he comes back.
 bool leftBehind(const Node& notice) {
     return !notice.onStage() && HomeScene::host() && HomeScene::host()->onStage();

@@ -1,6 +1,6 @@
-// The tower's record may change during a battle or a command, such as a reset. The screen reads it only when
-// that has ended, so that the room can animate the change. At any other time, a changed record rebuilds the
-// screen.
+// If the tower's record changes during a battle or a command, such as a reset, the screen reads the new
+// record only at the end, so that the room can animate the change. At any other time, a changed record
+// rebuilds the screen.
 #include "game/Main/Pata/PataLayer.h"
 
 #include <fmt/format.h>
@@ -85,8 +85,8 @@ void PataLayer::follow() {
     TowerRecord fresh = cachedRecord();
     // The server may end an automatic climb before the client's clock does.
     if (climb && !Climb::of(fresh) && floorOf(fresh) == record.MaxLayer) endClimb();
-    // If the client's clock had already reached the floor in the new record, the screen stays as it is when
-    // the climb ends.
+    // The client's clock may have reached the floor in the new record before the server ended the climb. The
+    // screen then shows that floor already and is not rebuilt.
     bool foreseen = !climb && record.SaoDangBeginTime != 0 && !Climb::of(fresh) && floorOf(fresh) == CurLayer;
     if (standing(fresh) != standing(record) && !foreseen) return build();
     record = std::move(fresh);

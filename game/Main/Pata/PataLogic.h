@@ -62,8 +62,8 @@ bool MopEndJudge(Count floor, Count top, Count holding);
 /// The floor that a climb has reached at the time `now`.
 Count CountLayerNum(Count begin, Count now, Count startFloor);
 
-/// The clock of a climb, in server time. Each floor counts as done one second early, and so does the whole
-/// climb.
+/// The clock of a climb, in server time. The lord leaves each floor one second before its time is up, and the
+/// whole climb ends one second early too.
 struct Climb {
     Count startFloor = 0, BeginTime = 0, EndTime = 0, CurTime = 0;
 

@@ -41,7 +41,7 @@ void lieDown(UIAminationObj& actor) {
 
 Room::Room(View screen)
     : screen(screen),
-      stage(screen.widget("Panel_PaTa").add<Node>()), // a node of its own: heavy blows shake it around 0,0
+      stage(screen.widget("Panel_PaTa").add<Node>()), // an extra node, since heavy blows shake it around 0,0
       backdrop(
           screen.widget("place_room").add<Figure>("Image/imgres/pata/Animation/pata01/pata01.ExportJson")) {
     fillScreen(screen.widget("Panel_Room"));

@@ -43,7 +43,7 @@ struct CaptureItems {
     ItemId eye, hand;
 };
 CaptureItems GetPropInfo();
-/// For how many captures one item of this kind works.
+/// The number of captures for which one item of this kind lasts.
 Count GetUseItemInfos(ItemId item);
 /// How much the eye raises the chance, in tenths of a percent.
 Count GetCellDataByGlobe();

@@ -1,4 +1,5 @@
-// The layout is made for the contest's ranking. For other lists the card is shorter, without the line-up.
+// The layout of a lord's card is made for the contest's ranking. In other lists, the card has no line-up and
+// is shorter.
 #include "game/Main/RankList/RankListTipLayer.h"
 
 #include <algorithm>

@@ -14,7 +14,7 @@ namespace signin {
 struct Day {
     int Sign_Times = 0; ///< number of the sign-in within its month, from 1
     RewardId NPointRewID;
-    int Multi_Require = -1; ///< the VIP level from which the reward is multiplied; -1: for everybody
+    int Multi_Require = -1; ///< the lowest VIP level that gets a multiplied reward; -1: everybody gets it
     int Multi_Times = 1;
 };
 
@@ -28,7 +28,8 @@ std::string_view GetVIPStr(int times);
 
 /// The VIP level that unlocks the luxury sign-in.
 int GetVIPLimitLevel();
-/// The luxury rewards as currencies and items. If `is_coin` is negative, `is_item` has the currency's id.
+/// The luxury rewards as currencies and items. If `is_coin` is negative, the reward is a currency, and
+/// `is_item` has its id.
 Gains luxuryGains(const std::vector<SignIn::Reward>& rewards);
 
 } // namespace signin

@@ -12,8 +12,8 @@ namespace profile {
 
 /// The general whose figure the lord has; by default the male starting general.
 GeneralId GetUserModelID(const MainDataRecord& lord);
-/// The figures that the lord can choose, also as portraits: his activated jobs, their earlier forms, and his
-/// generals from level 40. May contain duplicates.
+/// The figures that the lord can choose, also as portraits: those of his activated jobs and of their earlier
+/// tiers, and those of his generals who have reached level 40. May contain duplicates.
 std::vector<GeneralId> GetImageData(const std::vector<ZhuanJing>& jobs, const Generals& generals);
 
 /// The three portraits that every lord of this sex can choose.

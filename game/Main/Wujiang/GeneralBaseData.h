@@ -21,7 +21,7 @@ namespace generals {
 
 enum class AttrType { WuLi = 1, FaShu = 2 }; ///< whether a general attacks with weapons or with spells
 
-// For templates, whether or not the lord owns such a general.
+// These functions take a template. The lord need not own such a general.
 
 inline TableRow rowOf(GeneralId general) { return table("general").getDataById(general); }
 inline GeneralType GetGeneralType(GeneralId general) { return rowOf(general).id<GeneralType>("Type"); }
@@ -49,7 +49,7 @@ struct GeneralSkillSet {
 };
 GeneralSkillSet GetSkillData(GeneralId general);
 
-// For generals whom the lord owns.
+// These functions take a general whom the lord owns.
 
 inline GeneralId templateOf(Grid grid) { return server_generalDB->GetTempIdByGrid(grid); }
 inline GeneralType GetGeneralTypeByGrid(Grid grid) { return GetGeneralType(templateOf(grid)); }

@@ -19,7 +19,7 @@ struct DanYaoItemData {
     Count AttrID = 0;
     int level = 0; ///< the general's level that the pill requires
     bool taken = false, bEnoughLv = true;
-    Step step; ///< taking the pill; the obstacle is Order even if the level is too low as well
+    Step step; ///< takes the pill; if it is not the next one, the obstacle is Order, whatever the level
 
     ActiviteState State() const;
 };

@@ -1,4 +1,4 @@
-// Each general's template names a row of `tianming`; many share one.
+// Each general's template refers to a row of `tianming`. Many templates share a row.
 #include "game/Main/Wujiang/GeneralFateLogic.h"
 
 #include "game/Main/Wujiang/GeneralBaseData.h"

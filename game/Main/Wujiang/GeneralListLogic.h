@@ -37,8 +37,8 @@ struct Summons {
 
 /// One entry per template: generals whom the lord owns, and generals who can be summoned from souls.
 std::vector<GeneralListEntry> GetGeneralList(Filter filter);
-/// Like GetGeneralList(), but with one or two `Caption` entries before the generals who lack souls, so that
-/// these start a new row of two.
+/// Like GetGeneralList(), but with a caption before the generals for whom the lord lacks souls. The caption
+/// consists of one or two `Caption` entries, so that these generals start a new row of two.
 std::vector<GeneralListEntry> MakeGeneraListByRule(Filter filter);
 /// The generals in GetGeneralList(filter) whom the lord owns. If `inFormation` is set: all generals of the
 /// filter's kind in the formation, in the same order.

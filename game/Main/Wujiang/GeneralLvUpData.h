@@ -15,8 +15,8 @@ inline Count GetGeneralExpPool() { return server_mainDB->GeneralExpPool; }
 /// The nominal size of the lord's pool of experience at this level. The pool can hold more than that.
 Count GetGeneralMaxExpPool(int lordLevel);
 
-/// What prevents a general at `level` from buying `levels` more. Returns Cost even if the lord's level is too
-/// low as well.
+/// What prevents a general at `level` from buying `levels` more. If the lord lacks both the experience and
+/// the level, returns Cost.
 Obstacle CheckNeed(int level, int levels, const MainDataRecord& lord = *server_mainDB);
 
 /// The attributes that a general gains with this number of levels, as the page shows them. The server

@@ -1,5 +1,6 @@
-// Relations link a general to other generals or to equipment. A relation is active while he is in the
-// formation and all its members are there too, or are worn by him. Once solidified, it is always active.
+// Relations link a general to other generals or to equipment. A relation is active while the general is in
+// the formation together with all those generals, or while he is there and wears all that equipment. Once
+// solidified, it is always active.
 #pragma once
 
 #include <string>

@@ -1,6 +1,6 @@
 // The four ceremonies: a job is activated, put in use or advanced, or a general is summoned. None can be
-// closed before its animation has ended. If a figure is missing, the end is reported all the same, so every
-// popup can be closed.
+// closed before its animation has ended. If a figure is missing, its animation counts as ended, so that the
+// popup can still be closed.
 #include <utility>
 
 #include "game/Base/services.h"

@@ -22,7 +22,7 @@ enum class Obstacle {
 struct Step {
     Obstacle obstacle = Obstacle::None; ///< never Cost, which only forLord() returns
     ConsumeId cost = {};
-    Count done = 0; ///< how often the step was done already, for costs that grow
+    Count done = 0; ///< how many times the step was done before; some costs rise with it
 
     /// The costs, each with the amount that the lord has.
     std::vector<ConsumeItemData> costs() const { return GetExpendData(cost, done); }
