@@ -7,7 +7,7 @@
 
 struct Newcomer {
     PlayedGame& game;
-    /// How campaign battles end: fought without casts by the player, or won or lost at once.
+    /// How campaign battles end: fought to the end while the player casts no skills, or won or lost at once.
     enum class Battles { Fought, Won, Lost } battles = Battles::Won;
 
     /// Replaces the account's lord with a new one, and logs in.

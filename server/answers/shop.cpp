@@ -58,7 +58,7 @@ struct Shops {
     static constexpr auto name = "shops";
     std::vector<Visits> visits;
 
-    // The last visit of the wagon, which is the secret shop.
+    // The secret shop is a wagon that comes and leaves. This is its latest visit.
     ShopId wagon;
     Count wagonDay = 0;
     Count wagonLeaves = 0; ///< when the wagon leaves; 0 once it has left

@@ -101,8 +101,8 @@ bool mayMarch(Player& player, const TeamRecord& team, PlayerState purpose) {
     return team.TeamState == E_PlayerState_Free || team.TeamState == E_PlayerState_Move || fighting;
 }
 
-/// Sends a march on to its next city. Fractions of a second are carried over to the next road, so that the
-/// client's figures are never far ahead.
+/// Sends a marching team on to its next city. Fractions of a second are carried over to the next road, so
+/// that the client's figures are never far ahead.
 void startNextLeg(March& march, CityId from) {
     march.millis += std::lround(1000 * war::roadTime(from, march.way.front()));
     march.arrives += march.millis / 1000;
