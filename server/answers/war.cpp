@@ -22,7 +22,8 @@ namespace {
 
 /// Seconds between two recoveries of idle teams; the design table's value is for a war that takes days.
 constexpr Count healsEvery = 30;
-/// Extra seconds before a march: on the client's map the team must arrive before the server stops it.
+/// Seconds by which marches start later on the server, so that the team has arrived on the client's map
+/// before the server stops it.
 constexpr Count departure = 2;
 const CityId nowhere(-1);
 
