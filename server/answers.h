@@ -29,7 +29,7 @@ class Guest;
 
 struct Reply {
     engine::Json::List body; ///< empty: no reply is sent
-    /// If set, the client gets the reply to this request, not to the one that it sent.
+    /// If set, the client receives this as the reply to `replyAs`, not to the request that it sent.
     const AnyRequest* replyAs = nullptr;
 };
 
@@ -131,7 +131,7 @@ private:
     std::vector<std::function<void(Player&)>> everySecond;
 };
 
-/// Registers what a feature answers. Each feature has a static object of this type in its file.
+/// Registers a feature's handlers. Each feature has a static object of this type in its file.
 struct Feature {
     explicit Feature(void (*answer)(Answers&)) { Answers::features().push_back(answer); }
 };

@@ -28,7 +28,7 @@ public:
 
     Server& server;
     Connection& connection;
-    Player* player = nullptr; ///< set once the map server has let him in
+    Player* player = nullptr; ///< the lord; set once the client has logged in to the map server
     /// The token and player id with which the current request began.
     std::string token;
     PlayerId id;

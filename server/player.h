@@ -98,8 +98,8 @@ private:
         engine::Json save() const override { return saved::write(record); }
         bool load(const engine::Json& from) override { return saved::read(from, record); }
     };
-    /// All types of records that features store, by name. They register before the first lord is loaded, so
-    /// that a save is read completely or not at all.
+    /// All types of records that features store, by name. Every type is registered before the first lord is
+    /// loaded, so that a save is read completely or not at all.
     using Kinds = std::map<std::string, std::unique_ptr<Kept> (*)()>;
     static Kinds& kinds();
     template <class Record>
@@ -120,7 +120,7 @@ private:
         Matrix matrix;
     } known;
     std::map<std::string, std::unique_ptr<Kept>> records;
-    engine::Json loaded; ///< the save as it was read; keeps the records of other builds
+    engine::Json loaded; ///< the save as it was read: save() keeps records that only other builds know
     std::int64_t lastGrid = 100;
 };
 

@@ -78,9 +78,9 @@ inline bool isObject(const Json& json) { return !json.fields().empty() || json =
 template <class T>
 [[nodiscard]] bool read(const Json& json, T& out);
 
-/// A field that is missing in the save keeps its default. A null means that the value was lost, so reading
-/// fails. Exceptions are optional fields and floating-point numbers, whose infinities and NaNs are written as
-/// null.
+/// A field that is missing in the save keeps its default. If its value is null, the real value was lost, and
+/// reading fails. Null is valid only for optional fields and for floating-point numbers, because infinities
+/// and NaNs are written as null.
 template <class T>
 [[nodiscard]] bool readField(const Json& record, std::string_view name, T& out) {
     for (const auto& [key, value] : record.fields())

@@ -15,7 +15,7 @@
 #include "game/serverDB/cache.h"
 #include "tests/loopback.h"
 
-/// Records what the player would see, and on which scene he would be.
+/// Records the messages that the player would see, and the current scene.
 struct Screens : Prompts, Scenes {
     void tip(TipId tip, std::vector<std::string>, std::function<void(bool)> answered) override {
         said.push_back(std::to_string(tip.value));

@@ -39,7 +39,7 @@ using Taps = std::vector<std::string_view>;
 struct RequestCase {
     const char* name;
     Taps in;  ///< taps that open the screen from the city
-    Taps act; ///< taps of which the last one sends the request
+    Taps act; ///< taps on the screen; the last one sends the request
     const AnyRequest& request;
     Taps out;                       ///< taps that lead back to the city
     Taps close = {};                ///< closes what is still open after the reconnect

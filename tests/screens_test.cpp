@@ -96,7 +96,7 @@ TEST_F(Screens, OnlyTheAgreeingButtonConfirms) {
 TEST_F(Screens, APopupIsAboveItsOpenerAndBelowOverlayTipsAndRewards) {
     enter();
     auto* page = PushUILayer<Page<1>>(layerShopTag);
-    showPopup<Purchase>(page->life, layerPropUse_Tag); // a lower tag must not put it behind its opener
+    showPopup<Purchase>(page->life, layerPropUse_Tag); // must be in front despite its lower tag
     ShowCommonTips(TipId(1023));
     pass(.5);
     auto before = sent(Packet_GetItemList).size();

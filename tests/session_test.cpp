@@ -497,7 +497,8 @@ TEST_F(Online, CachesAreClearedWhenAnotherLordLogsIn) {
 
 TEST_F(Online, ReconnectingAsAnotherLordEntersTheGameAnew) {
     server->lord("caocao1");
-    // The connection breaks again after `second`, a request of the login. Then `last` logs in.
+    // The connection breaks, and the client logs in again as caocao1. If `second` is set, the connection
+    // breaks once more after this request. The account `last` is the one that finally logs in.
     for (auto [second, last] :
          {std::pair<const AnyRequest*, std::string>{nullptr, "caocao1"},
           {&Packet_LoginGS, "caocao1"},

@@ -1,6 +1,6 @@
 // Scenery, such as the city's buildings, takes no touches itself: a scroll view in front of it takes them and
-// finds out what was tapped. All other nodes can be tapped only if a touch reaches them, or the button or row
-// that they lie on.
+// finds out what was tapped. Any other node can be tapped only if a touch reaches the node itself, or the
+// button or row that contains it.
 #include "tests/sight.h"
 
 #include <algorithm>

@@ -86,7 +86,8 @@ struct Skills : testing::Test {
     Combatant& at(int pos) { return *battle.fighter(FightPos(pos)); }
     double lost(int pos) { return fullLife - at(pos).data.m_curblood; }
     std::vector<double> enemiesLost() { return {lost(6), lost(7), lost(8), lost(9), lost(10)}; }
-    /// Lets time pass until the condition holds, and returns the seconds, at most twenty.
+    /// Lets time pass until the condition holds, but at most twenty seconds. Returns the seconds that have
+    /// passed.
     double until(const std::function<bool()>& so) {
         int frames = 0;
         for (; !so() && frames < 1200; ++frames) stage.frame();
@@ -294,7 +295,8 @@ TEST_F(Skills, EffectsEndWithTheirWave) {
 
 // --- every skill, in whole battles ---
 
-/// On each side, three copies of `one` and two bystanders, ready to cast. A guardian gets five bystanders.
+/// A battle with the same fighters on both sides: three copies of `one`, ready to cast, and two bystanders.
+/// If `one` is a guardian, each side has him and five bystanders.
 BattleData mirrorMatch(FighterData one, bool guardian) {
     BattleData record;
     FighterData bystander = fighterOf(generalNamed("关平"));

@@ -7,7 +7,7 @@
 
 struct Newcomer {
     PlayedGame& game;
-    /// How campaign battles end: fought without casts by the player, or won or lost at once.
+    /// How campaign battles end: fought to the end while the player casts no skills, or won or lost at once.
     enum class Battles { Fought, Won, Lost } battles = Battles::Won;
 
     /// Replaces the account's lord with a new one, and logs in.
@@ -21,8 +21,8 @@ struct Newcomer {
     /// Skips the opening film, taps through dialogues, taps at the finger and fights battles until the
     /// condition holds.
     void followUntil(const std::function<bool()>& holds);
-    /// Like followUntil(), until the finger points at this widget, the server has accepted the report of this
-    /// stage, or the tutorial has ended.
+    /// Like followUntil(). followTo() stops when the finger points at the widget, followThrough() when the
+    /// server has accepted the report of the stage, and followToTheEnd() when the tutorial has ended.
     void followTo(std::string_view path);
     void followThrough(int stage);
     void followToTheEnd();

@@ -68,7 +68,8 @@ TEST_F(WarRules, BlockedCitiesAreAvoidedUnlessTheyAreTheDestination) {
         EXPECT_EQ(route(100, 97).way, way({101, 102, 97}));
         EXPECT_EQ(route(100, 103).way, way({103}));
         EXPECT_EQ(route(103, 98).way, way({97, 98}));
-        // A team with a high order can cross enemy cities, but neither locked cities nor centres.
+        // A team with a high order can cross enemy cities, but neither locked cities nor the centres of
+        // locks.
         EXPECT_EQ(route(100, 97, E_PlayerState_BloodWar).way.size(), shu.owns(CityId(103)) ? 3u : 2u);
     }
     EXPECT_TRUE(route(100, 168).way.empty());

@@ -65,7 +65,7 @@ Reply apply(Player& player, CorpsId id) {
     return reply();
 }
 
-/// The legion to which the lord applied first accepts him, some seconds after his last application.
+/// Some seconds after the lord's last application, the first legion on his list of applications accepts him.
 void acceptApplication(Player& player) {
     Legion& own = Legion::of(player);
     if (!own && !own.appliedTo.empty() && !player.secondsUntil(own.appliedAt + timeToThink, timeToThink))

@@ -71,7 +71,8 @@ Reply lightStar(Player& player, Grid grid) {
     return reply();
 }
 
-/// Gives the lord the figure of the job in use, and pushes all jobs before the reply.
+/// Call this after changing the lord's jobs: it gives him the figure of the job in use, pushes all his jobs
+/// and returns the reply.
 Reply changedJobs(Player& player) {
     for (const ZhuanJing& job : jobsOf(player)) {
         if (GetJobState(job) != JobState::StartUp) continue;

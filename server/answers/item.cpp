@@ -16,7 +16,7 @@ namespace {
 
 using bag::ItemEvent;
 
-/// The coin that an item gives, by the item's first parameter.
+/// The coin that an item gives. `kind` is the item's first parameter.
 CoinId coinOfKind(Count kind) {
     static constexpr int coins[] = {0, 5, 6, 8, 3, 4, 1, 2, 17, 9, 10, 13, 11, 12, 14};
     return CoinId(kind >= 1 && kind < Count(std::size(coins)) ? coins[kind] : 0);

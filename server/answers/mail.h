@@ -7,5 +7,5 @@
 
 /// Sends the lord a mail. The content is markup.
 void post(Player& player, GeneralId sender, std::string title, std::string content, RewardId reward = {});
-/// Fills the mailbox as after weeks of play: with and without rewards, read and unread.
+/// Fills the mailbox as if the lord had played for weeks: some mails have rewards, and some are already read.
 void postBacklog(Player& player);

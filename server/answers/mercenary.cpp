@@ -69,8 +69,8 @@ void recruitAll(Player& player, Legion& legion, Camp& camp) {
             camp.candidates.list.push_back(recruit(player, group));
 }
 
-/// The camp with today's candidates, who are drawn at the first call of the day. Call this only to show them:
-/// otherwise the lord might hire somebody whom he has not seen.
+/// The camp with today's candidates. The first call of the day draws them. Call this only when they are shown
+/// to the lord: otherwise he might hire somebody whom he has not seen.
 Camp& campOfToday(Player& player, Legion& legion) {
     Camp& camp = player.kept<Camp>();
     if (std::exchange(camp.day, today(player)) != today(player)) {

@@ -279,8 +279,8 @@ void passSecond(Player& player) {
     pushNewReleases(player);
 }
 
-/// Registers which requests count for daily missions. The rule of a request gets its arguments, and returns a
-/// row of `task` and how often this task was done.
+/// Registers which requests count for daily missions. Each of them has a rule: a function that gets the
+/// request's arguments and returns the task that was done (a row of `task`) and how many times.
 void countDeeds(Answers& answers) {
     using Counted = std::pair<std::int64_t, Count>;
     auto counts = [&answers](const auto& request, auto rule) {

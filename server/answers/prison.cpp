@@ -18,7 +18,7 @@ using prison::cellInfo, prison::cells, prison::technologyCells;
 namespace {
 
 constexpr std::size_t longestRecord = 50;
-constexpr Count stepsOfDelivery = 3; ///< what a claimed reward adds to the box's progress; a prisoner adds 1
+constexpr Count stepsOfDelivery = 3; ///< steps by which a claimed reward fills the box; most prisoners add 1
 
 struct Prison {
     static constexpr auto name = "prison";

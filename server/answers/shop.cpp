@@ -58,7 +58,7 @@ struct Shops {
     static constexpr auto name = "shops";
     std::vector<Visits> visits;
 
-    // The last visit of the wagon, which is the secret shop.
+    // The secret shop is a wagon that comes and leaves. This is its latest visit.
     ShopId wagon;
     Count wagonDay = 0;
     Count wagonLeaves = 0; ///< when the wagon leaves; 0 once it has left
@@ -140,7 +140,8 @@ void pushGoods(Player& player, ShopId shop) {
     player.push(MS_C_UPDATATSHOP_RETURN, 0, 0, goodsOf(player, shop));
 }
 
-/// In the table `condition`, the rows on contest ranks come first, then those on VIP levels, then on levels.
+/// The refusal for a lord who does not meet a condition, a row of `condition`. The table lists the conditions
+/// for contest ranks first, then those for VIP levels, then those for levels.
 Refusal refusalOf(Count condition) {
     constexpr Count firstVip = 111, firstLevel = 200;
     return condition < firstVip ? RankTooLow : condition < firstLevel ? VipTooLow : LevelTooLow;

@@ -52,8 +52,9 @@ std::vector<CityForce> forcesOf(Player& player, const Battle& battle, int side) 
     return forces;
 }
 
-/// The kingdom that attacks a burning city: one that owns a city next to it but not the city itself, if
-/// possible the lord's. If there is none, any kingdom that is neither the lord's nor the city's owner.
+/// The kingdom that attacks a burning city. This is the lord's kingdom if it owns a neighbouring city, but
+/// not this one; otherwise another kingdom that owns a neighbouring city. If there is none, it is any kingdom
+/// except the lord's and the city's owner.
 COUNTRY_TYPE attackerOf(Player& player, CityId city) {
     const War& war = War::of(player);
     COUNTRY_TYPE own = countryOf(player), owner = war.cities.GetCityCountry(city);
@@ -401,7 +402,8 @@ Battle* battleAt(Player& player, WatchMode mode, std::int64_t target) {
         const WarCity* city = war.cities.find(CityId(target));
         bool burns = city && city->State == COUNTRYWAR_CITY_BURN;
         if (!city || (!burns && teamsIn(war, battle).empty())) return nullptr;
-        // A team that starts a battle has no allies there.
+        // If the city burns, simulated fighters already attack it. Otherwise the lord's team starts the
+        // battle alone.
         battle.country = {burns ? attackerOf(player, CityId(target)) : own, city->Country};
         battle.others = {burns ? 5 : 0, 3 + target % 3};
         battle.level = player.main.level;

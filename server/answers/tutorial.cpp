@@ -1,5 +1,6 @@
-// The tutorial. The client reports some stages in place of a normal request. The server carries out that
-// request and sends its reply; if it succeeds, the stage is done.
+// The tutorial. In some stages, the client sends only a report of the stage instead of the normal request.
+// The server then carries out the normal request and sends its reply. If the request succeeds, the stage is
+// done.
 #include "server/answers/tutorial.h"
 
 #include <algorithm>

@@ -22,7 +22,8 @@ namespace {
 
 /// Seconds between two recoveries of idle teams; the design table's value is for a war that takes days.
 constexpr Count healsEvery = 30;
-/// Extra seconds before a march: on the client's map the team must arrive before the server stops it.
+/// Seconds by which marches start later on the server, so that the team has arrived on the client's map
+/// before the server stops it.
 constexpr Count departure = 2;
 const CityId nowhere(-1);
 
@@ -101,8 +102,8 @@ bool mayMarch(Player& player, const TeamRecord& team, PlayerState purpose) {
     return team.TeamState == E_PlayerState_Free || team.TeamState == E_PlayerState_Move || fighting;
 }
 
-/// Sends a march on to its next city. Fractions of a second are carried over to the next road, so that the
-/// client's figures are never far ahead.
+/// Sends a marching team on to its next city. Fractions of a second are carried over to the next road, so
+/// that the client's figures are never far ahead.
 void startNextLeg(March& march, CityId from) {
     march.millis += std::lround(1000 * war::roadTime(from, march.way.front()));
     march.arrives += march.millis / 1000;

@@ -61,7 +61,7 @@ struct War {
     std::vector<Battle> battles;
     std::optional<std::pair<WatchMode, std::int64_t>> watched;
     TeamContracts contractsSent;
-    bool sentToClient = false; ///< whether the client has been sent this war
+    bool sentToClient = false; ///< whether the client has received the war's initial data
 
     /// The lord's war. It is set up on first use.
     static War& of(Player& player);
@@ -84,8 +84,8 @@ CountryPattern patternOf(Player& player);
 
 /// Another kingdom that owns a neighbouring city, or 0.
 COUNTRY_TYPE rivalAt(const War& war, CityId city);
-/// Sets some towns on fire, so that they are fought for: at the borders, and near each capital. Call
-/// it every day.
+/// Sets some towns at the borders and near each capital on fire, so that kingdoms fight for them. Call it
+/// every day.
 void lightDailyFires(Player& player);
 /// Starts and ends fires and moves foreign armies when it is time. Call it every second.
 void moveFiresAndArmies(Player& player);
@@ -97,7 +97,7 @@ void pushTeam(Player& player, const TeamRecord& team);
 void stopTeam(Player& player, TeamRecord& team, CityId city);
 /// Ends the high order and pushes its results.
 void endHighOrder(Player& player);
-/// Adds a battle for the order's city to its results.
+/// Adds the result of a battle for the order's city to the results of the order.
 void addBattleResult(HighOrder& order, const WarResult& battle);
 /// Adds to the rewards that the lord can claim.
 void addWarRewards(Player& player, const std::vector<WarReward>& rewards);

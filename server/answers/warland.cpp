@@ -10,7 +10,7 @@ using war::GetAroundLinkCity, war::GetMainCityByCountry, war::isKingdom;
 namespace {
 
 constexpr int borderFires = 9;
-/// Seconds between two moves of armies, and between two changes of fires.
+/// Intervals in seconds: at which an army moves, and at which a fire ends.
 constexpr Count armyRests = 30, fireLasts = 240;
 
 /// The kingdoms' cities that meet a condition, except capitals and cities under fog.
@@ -68,7 +68,8 @@ void lightHomeFires(Player& player) {
             auto fitting = home;
             std::erase_if(fitting, [&](CityId city) { return !leadsOn(city); });
             CityId city = pick(player, fitting, false);
-            // If all enemies are under fog, teams can still charge from one burning city to the next.
+            // If all enemy cities are under fog, any city will do: teams can also charge from one burning
+            // city to the next.
             if (!city) city = pick(player, home, false);
             if (!city) break;
             light(player, city);

@@ -1,4 +1,4 @@
-// Rules of the design tables that depend on the lord.
+// Conditions and rewards of the design tables that depend on the lord's level, rank and so on.
 #pragma once
 
 #include "server/player.h"

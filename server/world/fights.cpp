@@ -1,5 +1,5 @@
-// The server sets up a battle from the same reply that the client will get. At that moment the reply has no
-// result yet.
+// The server sets up a battle from the reply that the client will get, and then adds the battle's result to
+// this reply.
 #include "server/world/fights.h"
 
 #include <cmath>

@@ -9,6 +9,6 @@ struct Losses {
     Count team = 0, enemies = 0;
 };
 
-/// Fights a battle, and adds its result and dice rolls. The caller sets `scene`, `point`, `battle` (its
-/// number) and both line-ups.
+/// Fights a battle, and stores its result and dice rolls in `battle`. The caller sets `scene`, `point`,
+/// `battle` (its number) and both line-ups.
 Losses fightBattle(ServerBattle& battle, engine::Dice& dice);

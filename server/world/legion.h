@@ -26,7 +26,8 @@ struct Legion {
     explicit operator bool() const { return bool(info.id); }
 
     int level(Science_Type type) const { return entry(sciences, type).m_nLevel; }
-    /// Parameter `value` of the technology's effect `which`, both from 1, at its current level.
+    /// A parameter of one of the technology's effects, at its current level. `which` is the number of the
+    /// effect, `value` that of the parameter; both count from 1.
     Count effect(Science_Type type, int value, int which = 1) const;
     /// Sets a technology to a level and updates everything that depends on it.
     void raise(Science_Type type, int level);
@@ -38,7 +39,7 @@ inline constexpr auto wire<Legion> = std::tuple{
     &Legion::info,       &Legion::members,      &Legion::log,       &Legion::applicants, &Legion::sciences,
     &Legion::researched, &Legion::researchEnds, &Legion::appliedTo, &Legion::leftAt,     &Legion::appliedAt};
 
-/// One of the other legions, numbered from 1. If there is no such number, the record has no id.
+/// One of the other legions, numbered from 1. If there is no such legion, the record has no id.
 CorpsInfoRecord otherLegion(int number);
 inline constexpr int otherLegions = 24;
 int numberOf(CorpsId id);

@@ -80,7 +80,7 @@ void aim(const Player& player, MissionTaskRecord& task) {
         task.AttackType = enemy;
         task.AttackID = CityId(cities[task.TaskID.value % cities.size()].number("CityID"));
     } else if (side == OwnKingdom) {
-        // Fog covers much of each kingdom, but never the cities next to the capital.
+        // The mission names a city next to the capital, because fog may cover the others.
         task.DefenseType = country;
         task.DefenseID = war::cityOfKingdom(COUNTRY_TYPE(country), 2);
     }
@@ -132,8 +132,8 @@ TaskSet& setOf(Player& player, MissionKind kind) {
                    : kind == Mission_Special  ? sets.level
                                               : sets.trial;
     Count period = periodOf(player, kind);
-    // Before noon, older saves number the current set by today's date instead of yesterday's. Keep such a set
-    // until noon.
+    // Before noon, the current set is numbered by yesterday's date. Older builds used today's date: if a save
+    // has such a set, keep it until noon.
     if (period < set.period && set.period == today(player) * 10) set.period = period;
     if (std::exchange(set.period, period) == period) return set;
     set.country.clear();

@@ -17,7 +17,7 @@ Reply worldMissions(Player& player, E_WORLD_MISSION_TASK_TYPE type);
 Reply claimTask(Player& player, MissionKind kind, int index);
 /// Advances the first open mission of each set by one step.
 void advanceSets(Player& player);
-/// Whether the lord can claim anything of this kind. False if its tab is closed to him.
+/// Whether the lord can claim the reward of any mission of this kind. False if he has not unlocked its tab.
 bool hasClaimable(Player& player, MissionKind kind);
 /// Updates missions that name a kingdom. Call it when the lord has changed kingdoms.
 void retargetMissions(Player& player);

@@ -32,7 +32,8 @@ void settleClimb(Player& player);
 
 /// How often the lord may still buy a row of `vipfunction` today; nullptr if these purchases are not counted.
 Count* purchasesLeft(Player& player, int function);
-/// Allows the lord to buy attempts `more` times at every point of the campaign: each point counts separately.
+/// At every point of the campaign, adds `more` to the number of times that the lord can still buy attempts
+/// there.
 void allowPointPurchases(Player& player, Count more);
 /// How many purchases per day the lord's VIP level allows. `function`: the kind of purchase, a row of
 /// `vipfunction`. For eVipFunction_18, the number is the harvest of the divine tree in percent instead.

@@ -5,5 +5,5 @@
 
 #include "game/serverDB/battle.h"
 
-/// Increases each fighter's reach until he stops clear of everybody in the slots before his.
+/// Increases each fighter's reach until he stops far enough from all fighters in the slots before his.
 void formRanks(LineUp& side);

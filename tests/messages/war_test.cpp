@@ -6,7 +6,7 @@
 namespace {
 
 struct WarMessages : Messages {
-    /// A reply in which Shu owns all cities, and those at the given positions (from 1) burn.
+    /// A reply in which Shu owns all cities, and some of them burn. `burning`: their positions, from 1.
     static std::string cities(std::vector<int> burning, int words = 8) {
         std::vector<std::int64_t> states(words);
         for (int position : burning) states[(position - 1) / 32] |= std::int64_t(1) << (position - 1) % 32;
@@ -194,7 +194,7 @@ TEST_F(WarMessages, AHighOrderEndsWithoutARequest) {
     EXPECT_FALSE(done);
     reply(MS_C_BS_PLAYER_BLOOD_RETURN, "[1,1,1]");
     EXPECT_TRUE(done);
-    reply(MS_C_BS_PLAYER_BLOOD_RETURN, "[1]"); // ignored: no value says if this is a reply or a result
+    reply(MS_C_BS_PLAYER_BLOOD_RETURN, "[1]"); // ignored: it could be a reply or a result
     EXPECT_EQ(ended, 1);
 }
 
