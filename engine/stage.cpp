@@ -1,4 +1,4 @@
-// The stage: the main loop, what each frame runs in which order, scene changes, input.
+// The stage: the main loop, the order of the steps in each frame, scene changes, input.
 #include "engine/stage.h"
 
 #include <SDL.h>

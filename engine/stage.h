@@ -76,7 +76,7 @@ public:
     Fonts fonts;
     Figures figures;
     Sound sound;
-    Scheduler scheduler; ///< in the stage's time; callbacks continue after a scene change
+    Scheduler scheduler; ///< its callbacks are not cancelled when the scene changes
     Touches touches;
 
     // Scenes. A change that a callback requests takes effect at the end of the frame; between frames it
