@@ -122,7 +122,7 @@ public:
     Signal<double> foreground; ///< passes how many seconds the game was away
     void setInBackground(bool away);
 
-    /// From now on, `typist` receives what the player types; null: nobody does. The input method's window is
+    /// From now on, what the player types goes to `typist`; null ends typing. The input method's window is
     /// placed so that it does not cover `place`, the area where the text appears.
     void type(Typist* typist, Rect place = {});
     Typist* typist() const { return writer; }
