@@ -17,7 +17,8 @@ namespace engine {
 namespace {
 
 Stage* currentStage = nullptr;
-constexpr std::int64_t longestPause = 5; ///< seconds; if the main loop stops for longer, the device slept
+constexpr std::int64_t longestPause =
+    5; ///< seconds; a longer pause of the main loop means that the device slept
 
 } // namespace
 
