@@ -17,8 +17,7 @@ namespace engine {
 namespace {
 
 Stage* currentStage = nullptr;
-constexpr std::int64_t longestPause =
-    5; ///< seconds; a longer pause of the main loop means that the device slept
+constexpr std::int64_t longestPause = 5; ///< seconds; if the main loop pauses for longer, the device slept
 
 } // namespace
 
