@@ -129,8 +129,8 @@ struct Repeat : Action::Step {
             roundSeconds += seconds - *left;
             step = nullptr;
             if (times > 0) --times;
-            // The next repetition gets the rest of the frame's time, unless repetitions are so short that it
-            // would end within this frame too: it then begins in the next frame.
+            // The next repetition gets the rest of the frame's time. But if it is so short that it would end
+            // within this frame too, it does not begin until the next frame.
             bool brief = std::exchange(roundSeconds, 0) <= *left;
             seconds = *left;
             if (brief && times != 0) return {};

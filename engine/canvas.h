@@ -74,8 +74,8 @@ public:
     /// Device pixels per unit at the current scale.
     float density() const;
 
-    /// Nodes pass everything that they read for drawing to this trail, which prefetches it in the next frame
-    /// (see trail.h).
+    /// Makes drawing faster by prefetching memory (see trail.h). Nodes pass everything to it that they read
+    /// for drawing.
     Trail trail;
 
     /// The stage calls these at the beginning and end of a frame.

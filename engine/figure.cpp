@@ -174,8 +174,8 @@ struct Figure::Inside {
     std::shared_ptr<const Skeleton> skeleton;
     const Doll* doll = nullptr;
     const Skeleton::Course* course = nullptr;
-    /// Name of the movement that was passed to play() but does not exist. Its end is reported all the same,
-    /// in the next frame.
+    /// Name of a missing movement that was passed to play(). The next frame reports that it has ended, so
+    /// that nobody waits for it forever.
     std::optional<std::string> missingMovement;
 
     double time = 0;
@@ -192,7 +192,7 @@ struct Figure::Inside {
     struct Attached {
         Handle<Node> node;
         std::string bone;
-        Vec place; ///< position of the bone when `node` was last moved along with it
+        Vec place; ///< the bone's position when `node` last followed it
     };
     std::vector<Attached> attached;
 

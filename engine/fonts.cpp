@@ -80,7 +80,7 @@ private:
             auto row = static_cast<const std::uint8_t*>(drawn->pixels) + y * drawn->pitch;
             return std::uint8_t(reinterpret_cast<const std::uint32_t*>(row)[x] >> 24);
         };
-        // The surface is as high as a line: keeps only the part that the character covers.
+        // The surface is as high as a line. Only the part that the character covers is kept.
         int left = drawn->w, right = -1, top = drawn->h, low = -1;
         for (int y = 0; y < drawn->h; ++y)
             for (int x = 0; x < drawn->w; ++x)

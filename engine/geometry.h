@@ -54,7 +54,7 @@ struct Rect {
         return {left, low, std::max(0.f, std::min(right(), other.right()) - left),
                 std::max(0.f, std::min(top(), other.top()) - low)};
     }
-    /// The bounding box of both rectangles. An empty one is ignored.
+    /// The bounding box of both rectangles. If one of them is empty, returns the other.
     constexpr Rect joined(const Rect& other) const {
         if (empty()) return other;
         if (other.empty()) return *this;

@@ -12,8 +12,8 @@ namespace engine {
 
 struct LayoutFile;
 
-/// The root of a layout. Its nodes can be found by name, or by tag in scenes. A layout may have timelines:
-/// short animations, which are played by name.
+/// The root of a layout. Its nodes can be found by the name or the tag that the layout file gives them. A
+/// layout may have timelines: short animations, which are played by name.
 class Layout : public Node {
 public:
     /// Loads a layout by name ("LoginLayer") or by a path with this name ("Image/LoginLayer.json"). Returns

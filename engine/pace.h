@@ -21,9 +21,9 @@ public:
     }
 
 private:
-    /// All in frames. A refresh plays exactly one frame if its duration differs from a frame's by less than
-    /// `jitter`, and `due` differs from 1 by less than `drift`. `maxFrames`: the most frames that are played
-    /// at once.
+    /// Numbers of frames. Exactly one frame is played if the time since the last refresh differs from a
+    /// frame's by less than `jitter`, and `due` differs from 1 by less than `drift`. After a long pause, at
+    /// most `maxFrames` are played at once.
     static constexpr double jitter = .2, drift = .75, maxFrames = 6;
     double frameTime;
     double due = 0;

@@ -59,7 +59,7 @@ void RichText::place(Piece piece, float spacing) {
     row.pieces.push_back(std::move(piece));
 }
 
-/// Centres everything vertically in its line. All texts of a line share one baseline.
+/// Places all pieces. Each is vertically centred in its line, but the texts of a line share one baseline.
 void RichText::arrange() {
     size = {wrap, 0};
     const Row* above = nullptr;

@@ -140,7 +140,8 @@ void ScrollView::follow(Vec point, double seconds) {
     Vec wanted = dragPosition + Vec{scrollsHorizontally() ? way.x : 0, scrollsVertically() ? way.y : 0},
         near = inside(wanted);
     content->position = bounces ? near + (wanted - near) * .5f : near;
-    // An averaged speed: if the finger rests before it is lifted, the view does not keep moving.
+    // Averages the speed over several frames. If the finger rests before it is lifted, the speed falls to 0,
+    // and the view does not keep moving.
     if (seconds > 0) swing = swing * .6f + (content->position - before) * float(.4 / seconds);
     notifyScrolling(wanted - near);
 }

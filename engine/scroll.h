@@ -32,7 +32,7 @@ public:
     bool bounces = true, keepsMoving = true; ///< bounces at its ends, keeps moving after a flick
     Picture thumb; ///< picture of the scroll bar, which is at the right or lower edge; empty: no scroll bar
 
-    /// Called with Scrolling whenever the position changes, also by scrollTo() or after a flick.
+    /// Called with Scrolling whenever the position changes, even if scrollTo() or a flick causes this.
     std::function<void(Scroll)> onScroll;
 
     /// Scrolls to a position in percent of the scrollable distance: x from the left, y from the top. This

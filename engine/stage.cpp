@@ -1,4 +1,4 @@
-// The stage: the main loop, what each frame runs in which order, scene changes, input.
+// The stage: the main loop, the order of the steps in each frame, scene changes, input.
 #include "engine/stage.h"
 
 #include <SDL.h>
@@ -17,7 +17,7 @@ namespace engine {
 namespace {
 
 Stage* currentStage = nullptr;
-constexpr std::int64_t longestPause = 5; ///< seconds; if the main loop stops for longer, the device slept
+constexpr std::int64_t longestPause = 5; ///< seconds; if the main loop pauses for longer, the device slept
 
 } // namespace
 

@@ -76,7 +76,7 @@ public:
     Fonts fonts;
     Figures figures;
     Sound sound;
-    Scheduler scheduler; ///< in the stage's time; callbacks continue after a scene change
+    Scheduler scheduler; ///< its callbacks are not cancelled when the scene changes
     Touches touches;
 
     // Scenes. A change that a callback requests takes effect at the end of the frame; between frames it
@@ -122,7 +122,7 @@ public:
     Signal<double> foreground; ///< passes how many seconds the game was away
     void setInBackground(bool away);
 
-    /// From now on, `typist` receives what the player types; null: nobody does. The input method's window is
+    /// From now on, what the player types goes to `typist`; null ends typing. The input method's window is
     /// placed so that it does not cover `place`, the area where the text appears.
     void type(Typist* typist, Rect place = {});
     Typist* typist() const { return writer; }

@@ -21,7 +21,8 @@ struct Shots {
     Shots(std::initializer_list<Shot> shots);
 };
 
-/// The names of all shots that match a list such as "bag,shop*"; empty if one pattern matches nothing.
+/// The names of all shots that match a list such as "bag,shop*". If any of its patterns matches no shot,
+/// prints an error and returns an empty list.
 std::vector<std::string> shotsNamed(std::string_view patterns);
 
 /// Opens a shot's screen. Other shots can start with it and continue from there.

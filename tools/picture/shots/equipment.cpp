@@ -1,4 +1,5 @@
-// Equipment: the lists, the details of each kind of piece, and each tab that improves one, before and after.
+// Equipment: the lists, the details of each kind of piece, and the tabs for improving a piece, before and
+// after.
 #include "game/Retired/unused/equipment.h"
 #include "game/Common/StackScene.h"
 #include "game/Main/Equip/doors.h"

@@ -1,4 +1,4 @@
-// The shops: one of each kind, and the city's with its dialogs and with sold-out goods.
+// A shop of each kind. The city's shop is also shown with its dialogs and with sold-out goods.
 #include "game/Main/Mall/doors.h"
 #include "tools/picture/shots.h"
 
