@@ -14,7 +14,7 @@ namespace fight {
 /// One attack. Its state, duration and buff are the same for all targets.
 struct Attack {
     FightPos m_FightPos; ///< the attacker
-    FightPos m_iTarpos;  ///< the attacker's own target
+    FightPos m_iTarpos;  ///< the fighter whom the attacker aims at; `m_HurtPos` lists everyone who is hit
     int m_iSkill = -1;   ///< a row of `SkillData`
     SkillSlot m_iSkillIndex = SkillSlot::Attack;
     int m_iSkillType = -1; ///< the skill's damage rule
