@@ -1,4 +1,5 @@
-// The HUD has no values of its own: it only knows which card or list entry belongs to which fighter.
+// The HUD stores only which card or list entry belongs to which fighter. Their values stay in the battle
+// record.
 #include "game/Fight/FightUILayer.h"
 
 #include <fmt/format.h>
@@ -107,7 +108,7 @@ void FightUILayer::addGuardian(Combatant& guardian) {
         if (!guardianCard->full() || battle.record.IsPKScene()) return;
         battle.UseHufaSkill();
         // A cast empties the guardian's card, which then shows the burst of light by itself. If the card is
-        // still full, he could not cast, but the player's tap is answered with the burst anyway.
+        // still full, he could not cast: show the burst anyway.
         if (guardianCard->full()) guardianCard->lights.burst();
     };
     ::onTap(parts.tapArea, cast, false);

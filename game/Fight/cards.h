@@ -54,7 +54,7 @@ private:
     bool dead = false;
     int armed = 0; ///< the skill level that the card shows as ready; 0: not ready
     /// The engine points that the general had when his skill level was last 1. If the level drops to 0 while
-    /// this is set, he has just cast, and the card calls release(), which resets this to 0.
+    /// this is set, he has just cast. Showing the cast resets it to 0.
     Count firstLevel = 0;
 };
 

@@ -29,7 +29,7 @@ struct Attack {
     bool bBuffTYpe = false; ///< whether the attack has a lasting effect on its targets
     int bufftimes = 0;      ///< number of intervals that the lasting effect takes
     double bufftimecd = 0;  ///< seconds per interval
-    /// The buff and its amount. They are not reset, so the fighter's next attack still has them.
+    /// The buff and its amount. ClearDamageLogic() keeps them, so the fighter's next attack starts with them.
     std::optional<BuffGainType> bBuffGainType;
     double bBuffGainVel = 0;
     /// An additional amount that some damage rules set. If the type is E_GainType_engine, the attack also
