@@ -43,7 +43,7 @@ public:
 
     void SetFightHp();
     void SetFightPower();
-    /// Called when the general has cast: shows the burst of light, unless the card was not ready.
+    /// Called when the general has cast: shows the burst of light if the card was ready.
     void release();
 
     CardLights lights;
