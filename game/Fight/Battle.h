@@ -95,7 +95,7 @@ public:
     void SetEngineSkillTar(FightPos enemy);
     void SetFightAuto(bool on) { automatic = on; }
     bool GetFightAuto() const { return automatic || record.IsPKScene(); }
-    /// Ends the battle as lost, as the countdown does at 0.
+    /// Ends the battle as a defeat. Called when the countdown reaches 0.
     void OnTimeOver();
 
     // For scripts.

@@ -43,8 +43,8 @@ public:
     /// Ends the state. A stunned or flying figure returns to its standing movement.
     void endControlState();
 
-    /// Sets how the figure looks during a lasting effect. While a movement blurs the figure, only the blur is
-    /// visible.
+    /// Sets how the figure looks during a lasting effect. If a movement blurs the figure, the look is only
+    /// shown after the blur has ended.
     void setEffectLook(engine::Look look);
 
 protected:

@@ -88,7 +88,7 @@ private:
         auto taken = [this] { fill(); };
         auto refused = [this](int code) {
             // The connection broke: send the report again. If the first report did arrive, the server refuses
-            // the second, but the campaign contains the result.
+            // the second. The result is then already in the campaign's data, so the screen can be shown.
             if (code == connectionLost) return lost = true, report();
             if (lost && recorded()) return fill();
             ShowCommonTips(life, reportRefused, {}, [this](bool again) { again ? report() : unreported(); });

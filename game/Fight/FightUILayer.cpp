@@ -1,4 +1,5 @@
-// The HUD has no values of its own: it only knows which card or list entry belongs to which fighter.
+// The HUD stores only which card or list entry belongs to which fighter. Their values stay in the battle
+// record.
 #include "game/Fight/FightUILayer.h"
 
 #include <fmt/format.h>
@@ -106,8 +107,8 @@ void FightUILayer::addGuardian(Combatant& guardian) {
     auto cast = [this] {
         if (!guardianCard->full() || battle.record.IsPKScene()) return;
         battle.UseHufaSkill();
-        // When the guardian casts, his card shows the burst of light and is no longer full. If it is still
-        // full, he could not cast: show the burst anyway.
+        // A cast empties the guardian's card, which then shows the burst of light by itself. If the card is
+        // still full, he could not cast: show the burst anyway.
         if (guardianCard->full()) guardianCard->lights.burst();
     };
     ::onTap(parts.tapArea, cast, false);

@@ -43,7 +43,7 @@ public:
 
     void SetFightHp();
     void SetFightPower();
-    /// Called when the general has cast: shows the burst of light, unless the card was not ready.
+    /// Called when the general has cast: shows the burst of light if the card was ready.
     void release();
 
     CardLights lights;
@@ -53,8 +53,8 @@ private:
     const FighterData& general;
     bool dead = false;
     int armed = 0; ///< the skill level that the card shows as ready; 0: not ready
-    /// The engine points that the general last had at skill level 1; reset to 0 by a cast. If they are still
-    /// set when the level drops to 0, the general has just cast.
+    /// The engine points that the general had when his skill level was last 1. If the level drops to 0 while
+    /// this is set, he has just cast. Showing the cast resets it to 0.
     Count firstLevel = 0;
 };
 

@@ -16,7 +16,8 @@ constexpr int physical = 1; ///< value of a skill's m_power_type
 constexpr double criticalFactor = 1.5;
 /// The minimum heal is this fraction of the target's full life, times the skill's ratio.
 constexpr double leastHeal = 0.05;
-constexpr double desperateShare = 0.2; ///< with this fraction of his life left, the caster hits twice as hard
+/// If at most this fraction of the caster's life is left, some skills deal double damage.
+constexpr double desperateShare = 0.2;
 /// Limit for damage and buffs, because buffs can raise each other endlessly.
 constexpr double largestAmount = 1e15;
 

@@ -40,7 +40,8 @@ constexpr std::array<FightPos, MaxTeamPlayCount> positionsOf(int side) {
 inline constexpr float MaxMoveDistance = 960; ///< distance between the fields of two successive waves
 inline constexpr float DefineWidth = 960;     ///< width of the field; some projectiles fly from edge to edge
 inline constexpr float MaxPlayMoveSpeed = 180;
-inline constexpr float MaxOverlap = 50; ///< a fighter steps aside if somebody closer than this is behind him
+/// A fighter steps aside if another one behind him is closer than this.
+inline constexpr float MaxOverlap = 50;
 inline constexpr float defpointy_1 = 320, defpointy_2 = 235;   ///< y of the back row and of the front row
 inline constexpr float fieldBottom = defpointy_2 - MaxOverlap; ///< lowest y of a fighter; the cards are below
 inline constexpr std::array<engine::Vec, MaxTeamPlayCount> PlayBirthPoint{

@@ -28,7 +28,7 @@ struct Presentation {
         State, ///< stun or freeze; with a projectile: stun or damage over time
         Push
     };
-    /// The targets: all positions that the attack hits, or only the attacker's own target.
+    /// The targets: all positions that the attack hits, or only the one that the attacker aims at.
     enum class Reach { List, Target };
     enum class Gift { None, Self, Side, Hit }; ///< who also gets engine points from the attack
 

@@ -32,8 +32,8 @@ struct Shot {
 
 engine::Figure& Create_Bullet_Armature(const Effects& effects, const Shot& shot, Body target,
                                        std::function<void()> arrived);
-/// Flies to the target's feet. If the figure's animation ends during the flight, the projectile is removed
-/// and `arrived` is never called.
+/// Flies to the target's feet. If the projectile's animation ends during the flight, the projectile is
+/// removed and `arrived` is never called.
 engine::Figure& PlayEffect_Bullet_parabolic(const Effects& effects, const Shot& shot, Body target,
                                             std::function<void()> arrived);
 /// Flies from one target to the next, and calls `arrived` with the index of each. There must be at least one

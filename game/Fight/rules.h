@@ -14,7 +14,7 @@ namespace fight {
 /// One attack. Its state, duration and buff are the same for all targets.
 struct Attack {
     FightPos m_FightPos; ///< the attacker
-    FightPos m_iTarpos;  ///< the attacker's own target
+    FightPos m_iTarpos;  ///< the fighter whom the attacker aims at; `m_HurtPos` lists everyone who is hit
     int m_iSkill = -1;   ///< a row of `SkillData`
     SkillSlot m_iSkillIndex = SkillSlot::Attack;
     int m_iSkillType = -1; ///< the skill's damage rule
@@ -29,7 +29,7 @@ struct Attack {
     bool bBuffTYpe = false; ///< whether the attack has a lasting effect on its targets
     int bufftimes = 0;      ///< number of intervals that the lasting effect takes
     double bufftimecd = 0;  ///< seconds per interval
-    /// The buff and its amount. They are not reset, so the fighter's next attack still has them.
+    /// The buff and its amount. ClearDamageLogic() keeps them, so the fighter's next attack starts with them.
     std::optional<BuffGainType> bBuffGainType;
     double bBuffGainVel = 0;
     /// An additional amount that some damage rules set. If the type is E_GainType_engine, the attack also

@@ -159,7 +159,7 @@ void Battle::PlaySceneEnter(int won) {
         one->position.x += MaxMoveDistance;
         march(*one, goal);
     }
-    // A normal march takes exactly as long as this wait, which is started later so that the marches end
+    // A normal march also takes SceneEnterTime. This wait is started after the marches, so that they end
     // before the wave starts.
     run(sequence(wait(SceneEnterTime), call([this] { StarFight_SenenSprite(); })));
     marching.publish(won);

@@ -24,7 +24,7 @@ constexpr std::string_view theLord = "zhujue";
 
 std::string portrait(std::string_view name) {
     if (name == theLord) name = server_mainDB->gender == 2 ? "banshenxiang_nvzhu" : "banshenxiang_nanzhu";
-    // The check of `herotalk` covers the pictures that the table names. This line adds the lord's:
+    // The portraits that `herotalk` names are checked with the table. The lord's are not named there:
     // {} = banshenxiang_nvzhu banshenxiang_nanzhu
     return fmt::format("Image/imgres/hero/body_img/{}.png", name);
 }

@@ -42,7 +42,7 @@ struct Story {
     bool healsAtTheEnd = true;                          ///< whether survivors heal after the last wave too
     Steps lastEnd = {};                                 ///< when the last wave is decided, won or lost
     std::map<fight::FightPos, Steps> Die = {}; ///< run when this fighter dies, while the fight continues
-    std::vector<Wound> Damage = {};            ///< a hit runs at most one of these, the first that applies
+    std::vector<Wound> Damage = {};            ///< a hit starts at most one of these: the first that applies
 };
 
 class Sequencer : public fight::SceneScript {
