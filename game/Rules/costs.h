@@ -33,7 +33,7 @@ std::vector<ConsumeSlot> GetConsumeTab(ConsumeId consume, Count done = 0, Count 
 /// A cost, and how much of it the lord has.
 struct ConsumeItemData : ConsumeSlot {
     Count ItemNum = 0;
-    std::string_view Name, IconPath; ///< see also MakeHeadIcon(place, cost.ItemId) and glyph(coin)
+    std::string_view Name, IconPath; ///< for a framed icon use MakeHeadIcon(), for a small one glyph()
 
     bool Enough() const { return ItemNum >= ItemNeedNum; }
 };
