@@ -53,8 +53,8 @@ void LoadingNewLayer::closeDoors(std::function<void()> then) {
     doors = &add<Figure>("loading");
     doors->position = middle;
     fillScreen(*doors);
-    // Called when the gate has closed. Its animation reports this by a frame event. If the figure is missing,
-    // there is no such event, and the end of the movement counts instead.
+    // Called when the gate has closed. Normally a frame event of its animation reports this. A missing figure
+    // has no frame events, but it still reports the end of its movement.
     auto shut = [this, then = std::move(then)] {
         if (std::exchange(closed, true)) return;
         play("audio/loading/close_door_scene.mp3");

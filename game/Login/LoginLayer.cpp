@@ -64,7 +64,7 @@ public:
         : Popup(opener, "Image/AccountLoginLayer.json", "img_ac_bg", "btn_close") {
         account.setText(known);
         onTap("btn_register", [this, &login] {
-            // The registration popup covers all of the account popup except its close button, which is
+            // The registration popup does not cover the close button of the account popup, so that button is
             // hidden.
             hideUnder(open<RegisterLayer>(*this, TAG_LAYER_ADD, life, login), widget("btn_close"));
         });

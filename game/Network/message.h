@@ -164,8 +164,8 @@ private:
     int repeatsDue = 0; ///< number of repeated requests that are still unanswered
     bool repeating = false;
     /// The code of a refusal that came while other requests of this message were unanswered. A refusal does
-    /// not name its request, so the code is kept until all of them are answered. A callback that still waits
-    /// then belongs to the refused request and gets the code.
+    /// not say which request it answers, so the code is kept until all of them are answered. If a callback is
+    /// still waiting by then, its request was the refused one, and it gets the code.
     std::optional<int> pendingCode;
 };
 

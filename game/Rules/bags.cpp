@@ -1,5 +1,5 @@
-// The server also checks whether the bags have room, but only after the player has made his choice and
-// waited.
+// The client checks for room before it sends a request, so that a player with full bags is told at once. The
+// server checks too, but its refusal arrives only after he has made his choice and waited.
 #include "game/Rules/bags.h"
 
 #include <algorithm>

@@ -63,7 +63,7 @@ std::vector<ConsumeSlot> GetConsumeTab(ConsumeId consume, Count done, Count step
     for (int slot = 1; slot <= 5; ++slot) {
         auto type = rows.getDataById(consume).number({"Consume_Type_#", slot}, -1);
         if (type < 0) continue;
-        // In this case, a slot does not hold a cost: it selects another row of `consume`, which lists all
+        // For `IncId`, the slot does not hold a cost. It selects another row of `consume`, which lists all
         // costs. If several slots are used, the last one counts.
         if (limit == IncId) {
             ConsumeId chosen(amountAt(type, number));

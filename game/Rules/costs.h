@@ -22,8 +22,8 @@ struct ConsumeSlot {
     CoinId coin() const { return ItemId ? CoinId() : CoinId(Count(ConsumeType)); }
 };
 inline Thing thing(const ConsumeSlot& cost) { return cost.ItemId ? thing(cost.ItemId) : thing(cost.coin()); }
-/// The currency from which a kind of cost is paid. Both have the same number, except that `FamilyPre` is paid
-/// from the lord's contribution.
+/// The currency that pays for a kind of cost. It has the same number as `kind`, except that `FamilyPre` is
+/// paid with the lord's contribution points.
 CoinId paidFrom(ConsumeType kind);
 
 /// The costs of doing an action once more. `done`: the current level, or how often it was done before.
@@ -33,7 +33,7 @@ std::vector<ConsumeSlot> GetConsumeTab(ConsumeId consume, Count done = 0, Count 
 /// A cost, and how much of it the lord has.
 struct ConsumeItemData : ConsumeSlot {
     Count ItemNum = 0;
-    std::string_view Name, IconPath; ///< see also MakeHeadIcon(place, cost.ItemId) and glyph(coin)
+    std::string_view Name, IconPath; ///< for a framed icon use MakeHeadIcon(), for a small one glyph()
 
     bool Enough() const { return ItemNum >= ItemNeedNum; }
 };

@@ -25,8 +25,8 @@ struct VIPFunctionInfo {
     // `nextVIP` is his own VIP level, and `nextNum` belongs to the fifth.
     int cur_VIP = -1, cur_Num = -1;
     int nextVIP = -1, nextNum = -1;
-    /// Whether a higher VIP level allows more uses. If the lord has reached all five levels: whether the
-    /// fifth allows any uses.
+    /// Whether a higher VIP level allows more uses. If the lord has already reached all five levels, this is
+    /// true if the fifth allows any uses.
     bool most_Tap = false;
 
     // The price of one more use; not set if the lord cannot buy more uses.

@@ -18,8 +18,8 @@ struct Settings {
     std::string authorities;             ///< file of certificates to trust besides the system's
     std::vector<std::string> updateKeys; ///< public keys for checking updates, in hexadecimal
     std::string g_CUR_VERSION = "9.0";   ///< version of the content in this build
-    /// 1: log in through the channel's SDK; 0: with account and password. If not set: 0 for a real server;
-    /// for the built-in server 1, unless its first lord was created with an account.
+    /// 1: log in through the channel's SDK; 0: with account and password. If not set, it counts as 0
+    /// for a real server, and as 1 for the built-in one, unless its first lord was created with an account.
     std::optional<int> g_SDK_Version;
     int TestEngine = 0; ///< 1: show a menu of test scenes instead of the game
 

@@ -60,7 +60,7 @@ public:
     /// opens, as after any login.
     enum class ReconnectResult { SameServer, OtherServer, Failed };
     void reconnect(std::function<void(ReconnectResult)> done);
-    /// Drops the login, or cancels the one in progress.
+    /// Ends the session on this client, or cancels a login in progress.
     void leave();
 
 private:

@@ -27,15 +27,16 @@ public:
     /// longer pauses. After five failures in a row, the player is asked whether to keep waiting. If the lord
     /// is not in the city yet, the login scene opens instead.
     void OnNetError();
-    /// Drops a login that is no longer valid. If `forcedOut` is set, another device has logged in, and a new
-    /// login scene tells the player. If not, the client starts over with the check for updates.
+    /// Logs the player out, because his login is no longer valid. If `forcedOut` is set, another device has
+    /// logged in, and a new login scene tells the player. If not, the client starts over with the check for
+    /// updates.
     void OnNetConnect(bool forcedOut);
-    /// Drops the login and opens a new login scene, after an error that the game cannot recover from.
+    /// Logs the player out and opens a new login scene, after an error that the game cannot recover from.
     void giveUp();
     /// Whether the last login ended with giveUp().
     bool gaveUp() const { return givenUp; }
 
-    /// Drops the connections, the login and all requests. Opens no scene.
+    /// Logs the player out: closes the connections and drops all requests. Opens no scene.
     void leave();
 
     bool reconnecting() const { return isReconnecting; }

@@ -37,8 +37,8 @@ public:
             hud.SetFightTitleAround(fmt::format("{}/{}", wave, battle.record.m_AllTimes));
         }));
         life.keep(battle.countdown.listen([this](int seconds) {
-            // The HUD has its own countdown, which does not pause during skills as the battle's does. So it
-            // is restarted whenever the battle's countdown changes.
+            // The battle's countdown pauses during skills, but the HUD has a countdown of its own, which does
+            // not. So the HUD's is restarted whenever the battle's changes.
             hud.StopFightDelayTime();
             hud.SetFightDelayTime(seconds);
         }));

@@ -1,5 +1,5 @@
-// A test scene with samples, shown on the layer of a battle's fighters. The engine is 2D, so samples that
-// tilt or turn in depth are only squeezed.
+// A test scene with samples, shown on the layer of a battle's fighters. The engine is 2D, so samples
+// that show a 3D rotation only imitate it, by scaling.
 #include <cmath>
 #include <numbers>
 #include <queue>

@@ -5,7 +5,7 @@
 #include "game/serverDB/battle.h"
 
 extern Request<Gives<>> Packet_GetCompetitionData;
-/// Challenges a rival. Arguments: the contest's scene, point 1 of that scene, the rival's id and rank.
+/// Challenges a rival. Arguments: the contest's scene, its point (always 1), the rival's id and rank.
 extern Request<Gives<ServerBattle>, SceneId, PointIndex, PlayerId, Count>& Packet_GetPvpInfo;
 extern Request<Gives<>> Packet_GetPvPRecord;
 /// Fetches a recorded fight by its id.

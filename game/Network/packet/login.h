@@ -60,8 +60,8 @@ extern Request<Gives<std::string, int, int>, int /*sex*/> Packet_RandName;
 extern Request<Gives<>, int, ImageId, std::string, int, int> Packet_CreateCharacter;
 extern Request<Gives<ReplyId>> Packet_GetBaseData;
 extern Request<Gives<ReplyId>> Packet_GetZhuanJing;
-/// Reports a stage of the tutorial, 0 to 14. From stage 1 on, the player's action sends this report instead
-/// of its usual request, with the same arguments.
+/// Reports a stage of the tutorial, 0 to 14. From stage 1 on, this report replaces the request that the
+/// player's action would normally send, and carries the same arguments.
 class SetNewGuide : public Request<Gives<>, int, engine::Json::List> {
 public:
     using Request::Request;

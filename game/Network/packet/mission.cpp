@@ -11,8 +11,8 @@ struct GetCorpsMissions : Request<Gives<>> {
     using Request::Request;
     NetPacket packet(const Asked&) override { return {type, id, {codec::write(Mission_Corps)}}; }
 
-    /// Sends a request for the legion missions that was made through `GetMissions`. Takes over the callback
-    /// too, because the reply arrives here.
+    /// `GetMissions` passes its requests for the legion missions to this function, together with the caller's
+    /// callback, because their reply arrives here, not there.
     void takeOver(NetPacket packet, bool quietly, std::optional<Pending> pending) {
         if (pending && (*std::static_pointer_cast<Callback>(pending->callback) || !awaited()))
             arm(0, std::move(*pending));
@@ -176,7 +176,7 @@ Push Packet_GetReceiveCountryWarMissionState(
                                                           : nullptr;
         if (body.malformed || !kept) return;
         if (type == E_WORLD_TASK_TRIAL)
-            // Trials run as soon as they are released. A time of 0 would mean that none are running.
+            // The server sends no time for trials, but a time of 0 would mean that none are running.
             release.Time = 1;
         server_MissionCountryWarStateDB.update([&](WorldReleases& all) { all.*kept = release; });
         worldMissionsReleased.publish(type);

@@ -13,6 +13,7 @@ extern Request<Gives<>, Science_Type>& Packet_CorpsASSET_INJECTION;
 extern Request<Gives<>, Science_Type>& Packet_CorpsScienceUp;
 extern Request<Gives<>, Science_Type, Count /*items*/> Packet_CorpsScienceSpeedUp;
 
-/// Published to open the charity, where members donate to their legion. The player has chosen this after the
-/// lord's contribution points or the legion's silver were not enough to fund a technology.
+/// Published when the player chooses to go to the charity, where members donate to their legion. He is
+/// offered this when the lord's contribution points or the legion's silver are not enough to fund a
+/// technology.
 inline engine::Signal<> EnterPresentLayer;
