@@ -44,7 +44,7 @@ enum Return_ID {
     Return_ID_Error_NeedNum = -5,
     Return_ID_Error_MAXLEVEL = -6,
 };
-/// Whether `count` items of a stack can be used, or why not. Today the server decides this.
+/// Whether `count` items of a stack can be used, or why not. Currently the server decides this.
 Return_ID Check_Use_BagItem(Grid stack, Count count);
 
 } // namespace retired

@@ -32,8 +32,8 @@ private:
 using Typed = std::function<void(const std::string& account, const std::string& password)>;
 void createInputUserUI(Life& opener, Typed typed);
 
-/// A registration panel whose register button does nothing. Closing it opens today's login, unless a lord is
-/// logged in.
+/// A registration panel whose register button does nothing. Closing it opens the current login, unless a lord
+/// is logged in.
 void createRegisterLogin(Life& opener);
 
 /// A loading screen: a blade runs along the bar while pictures load.

@@ -30,7 +30,7 @@ enum PlayerState : int {
     E_PlayerState_Battle,
     E_PlayerState_Solo, ///< in a duel
     E_PlayerState_Rest,
-    E_PlayerState_Give_Way, ///< on retreat
+    E_PlayerState_Give_Way, ///< retreating
     E_PlayerState_Dart,     ///< charging
     E_PlayerState_Fight,
     E_PlayerState_BloodWar, ///< on a high order: attacking an enemy's city
