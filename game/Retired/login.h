@@ -45,7 +45,8 @@ public:
     /// pictures have begun to load.
     void SetResTable(std::vector<std::string> pictures, std::size_t count = 0);
     void SetCallBackFun(std::function<void()> callback) { done = std::move(callback); }
-    /// If `resumes` is true, loading ends only after all pictures, whatever `count` SetResTable() was given.
+    /// If `resumes` is true, the `count` of SetResTable() is ignored: loading ends when all pictures are
+    /// loaded.
     void Show(bool shown, bool resumes = false);
 
 private:

@@ -44,8 +44,8 @@ void SortScienceItemData(std::vector<TableRow>& rows, bool descending);
 std::vector<std::vector<TableRow>> GetSortScienceTypeList(std::vector<std::vector<TableRow>> lists,
                                                           bool descending);
 
-/// The price of speeding up a research according to a row of `consume`. Currently an item pays for it
-/// instead.
+/// The price of speeding up a research according to a row of `consume`. At present the lord pays
+/// with an item instead.
 struct SpeedUpPrice {
     Count minutes = 0;
     Price price;
