@@ -171,7 +171,7 @@ struct TeamRecord {
     TeamId TeamIndex{-1};
     int TeamLevel = 0;
     ImageId TeamFace;  ///< portrait of the lord's own team
-    GeneralId TeamRes; ///< the general whose figure represents the team; a hired team also has his portrait
+    GeneralId TeamRes; ///< the general whose figure the team has; a hired team uses his portrait too
     std::string TeamName;
     Count TeamBloodMax = 0, TeamBloodCur = 0;
     int TeamID = 0; ///< a row of `mercenary`; 0 for the lord's own team
