@@ -15,19 +15,19 @@ Count ShopItemValue(ShopId shop, ItemId item, Count count, Count price);
 enum class Owned { Item = 0, General = 15, Equipment = 16 };
 /// For `Item`: how many of this item the lord has. For `General`: 1 if he has the item, otherwise 0. For
 /// `Equipment`: how many pieces he has of the equipment that the item turns into. If one of these pieces is
-/// being improved, pass its kind as `worked`, so that this piece is not counted.
+/// being improved and must not be counted, pass its EquipId as `worked`.
 Count getItemsNum(ItemId item, Owned kind, EquipId worked = {});
 
-/// Sorts a formation and renumbers its positions. The list then begins with the generals, the one with the
-/// longest reach first. Three generals, for example, get the positions 3 to 5; the positions without a
-/// general become 1 and 2. The guardian keeps position 6.
+/// Sorts a formation and renumbers its positions. The returned list begins with the generals, sorted by
+/// reach, the longest first. The guardian keeps position 6, the generals get the positions just before it,
+/// and the slots without a general get the first ones. With three generals, these are 3 to 5, and 1 and 2.
 std::vector<MatrixSlot> DisSort(std::vector<MatrixSlot> formation);
 
 struct Control {
     engine::Node* control;
     float off_x = 0, off_y = 0;
 };
-/// Moves each widget by its offset, minus the origin of the visible area.
+/// Adds each widget's offset to its position, and subtracts the origin of the visible area.
 void PControlPos(std::span<const Control> controls);
 
 /// The number of line breaks in a text, and the height of its last element.
@@ -44,7 +44,7 @@ enum Return_ID {
     Return_ID_Error_NeedNum = -5,
     Return_ID_Error_MAXLEVEL = -6,
 };
-/// Whether `count` items of a stack can be used, or why not. Today the server decides this.
+/// Whether `count` items of a stack can be used, or why not. Currently the server decides this.
 Return_ID Check_Use_BagItem(Grid stack, Count count);
 
 } // namespace retired

@@ -1,4 +1,4 @@
-// The legion's earlier settings screen, with popups for its kingdom and its name. As on today's screen,
+// The legion's earlier settings screen, with popups for its kingdom and its name. As on the current screen,
 // accepted settings are written to the cache of the legion, which notifies its listeners.
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-// The legion's earlier list of members. It uses today's sort orders, popups and requests.
+// The legion's earlier list of members. It uses the current sort orders, popups and requests.
 #include <fmt/format.h>
 
 #include "game/Base/services.h"

@@ -1,6 +1,6 @@
-// The earlier screen of the mercenary camp, with the candidates in a list. It uses today's rules and popups.
-// If the player chose not to be asked before a refresh, the screen forgets this choice when it is opened
-// again.
+// The earlier screen of the mercenary camp, with the candidates in a list. It uses the current rules and
+// popups. If the player chose not to be asked before a refresh, the screen forgets this choice when it is
+// opened again.
 #include <fmt/format.h>
 
 #include "engine/store.h"

@@ -1,5 +1,5 @@
-// A mock-up of the legion's technologies, in the layout that today's screen uses. It shows the lord's plunder
-// fragments instead of technologies, and all its texts are placeholders.
+// A mock-up of the legion's technologies, in the layout that the current screen uses. It shows the lord's
+// plunder fragments instead of technologies, and all its texts are placeholders.
 #include <algorithm>
 
 #include "engine/log.h"

@@ -1,5 +1,5 @@
 // An earlier popup to join another kingdom. The three flags turn like a carousel, and the one in the middle
-// is chosen. The server decides whether the lord may join that kingdom today.
+// is chosen. The server decides whether the lord may join that kingdom.
 #include <algorithm>
 #include <array>
 

@@ -84,8 +84,8 @@ public:
     }
 };
 
-/// Each entry plays a story that no point of a dungeon uses. For this it starts the prologue's battle, whose
-/// result is not sent to the server.
+/// Each entry plays a story that no point of a dungeon uses. The story runs in the prologue's battle, because
+/// the result of that battle is not sent to the server.
 class Scripts : public developer::TestColumn {
 public:
     Scripts() : TestColumn("SceneScripts") {

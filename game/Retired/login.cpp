@@ -1,4 +1,4 @@
-// Updates are checked and installed by today's class Updates, which also verifies their signatures.
+// Updates are checked and installed by the current class Updates, which also verifies their signatures.
 #include "game/Retired/login.h"
 
 #include <fmt/format.h>

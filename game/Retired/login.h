@@ -32,8 +32,8 @@ private:
 using Typed = std::function<void(const std::string& account, const std::string& password)>;
 void createInputUserUI(Life& opener, Typed typed);
 
-/// A registration panel whose register button does nothing. Closing it opens today's login, unless a lord is
-/// logged in.
+/// A registration panel whose register button does nothing. Closing it opens the current login, unless a lord
+/// is logged in.
 void createRegisterLogin(Life& opener);
 
 /// A loading screen: a blade runs along the bar while pictures load.
@@ -45,7 +45,8 @@ public:
     /// pictures have begun to load.
     void SetResTable(std::vector<std::string> pictures, std::size_t count = 0);
     void SetCallBackFun(std::function<void()> callback) { done = std::move(callback); }
-    /// If `resumes` is true, loading ends only after all pictures, whatever `count` SetResTable() was given.
+    /// If `resumes` is true, the `count` of SetResTable() is ignored: loading ends when all pictures are
+    /// loaded.
     void Show(bool shown, bool resumes = false);
 
 private:

@@ -23,7 +23,7 @@ void ToDesertCountry(Life& opener);
 void ShowInfoSettingLayer();
 /// Updates the icon in the open settings screen to the one that is stored on the device.
 void upSetCorpsIcon();
-/// The icon picker in a mode that nothing uses: choosing an icon only calls upSetCorpsIcon().
+/// Opens the icon picker, but the chosen icon is not saved: choosing one only calls upSetCorpsIcon().
 void ShowChangedIconInfoLayer(Life& opener);
 /// Two popups of the legion's settings that no button opens. The kingdom can be chosen only on Mondays.
 void ShowCampLayer(Life& opener);

@@ -63,8 +63,8 @@ std::vector<std::int64_t> TableRow::numbers(const TableColumn& column) const {
 
 std::vector<std::int64_t> TableRow::numbered(const char* pattern) const {
     std::vector<std::int64_t> all;
-    // Column 1 is read even if the table does not have it. So a mistake in the pattern is logged, like any
-    // unknown column.
+    // Column 1 is read even if the table does not have it, so that a mistake in the pattern is logged like
+    // any other unknown column.
     for (int i = 1; table && (i == 1 || table->has({pattern, i})); ++i) all.push_back(number({pattern, i}));
     return cells ? all : std::vector<std::int64_t>();
 }

@@ -125,7 +125,7 @@ private:
 
 /// Returns a table by name, and loads it at the first call. A missing table is empty.
 const DataTable& table(std::string_view name);
-/// Loads all tables, and loads them again after an update.
+/// Loads all tables. If an update was installed since the last call, loads them all again.
 void loadTables();
 
 /// The cell in column Para_`value` of a row of `globedefine`.

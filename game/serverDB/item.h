@@ -23,8 +23,8 @@ struct ItemRecord {
     E_BAGITEM_TYPE Type = E_BAGITEM_TYPE_NONE;
     ::ItemId ItemID;
     ::Count Count = 0;
-    /// What using the item does: 1 drug, 2 box, 3 and 4 fragments of equipment and generals, 5 pill, 6
-    /// general, 7 equipment, 8 treasure.
+    /// What using the item does: 1 drug, 2 box, 3 fragment of equipment, 4 fragment of a general, 5 pill,
+    /// 6 general, 7 equipment, 8 treasure.
     int EventType = 0;
 
     bool operator==(const ItemRecord&) const = default;

@@ -165,7 +165,7 @@ extern ServerCache<CWarChanges> server_NormalMissionCWarShiLianDBByArray;
 struct WorldRelease {
     int State = 0; ///< 1: available
     E_WORLD_MISSION_TASK_TYPE Type = E_WORLD_TASK_THREE_KINGDOMS;
-    Count Time = 0; ///< whether missions of this type are running: 0 if not
+    Count Time = 0; ///< 0 if no missions of this type are running
     /// The two times of day when the three kingdoms get new missions.
     int Hour1 = 0, min1 = 0, Hour2 = 0, min2 = 0;
 };

@@ -30,7 +30,7 @@ enum PlayerState : int {
     E_PlayerState_Battle,
     E_PlayerState_Solo, ///< in a duel
     E_PlayerState_Rest,
-    E_PlayerState_Give_Way, ///< on retreat
+    E_PlayerState_Give_Way, ///< retreating
     E_PlayerState_Dart,     ///< charging
     E_PlayerState_Fight,
     E_PlayerState_BloodWar, ///< on a high order: attacking an enemy's city
@@ -171,7 +171,7 @@ struct TeamRecord {
     TeamId TeamIndex{-1};
     int TeamLevel = 0;
     ImageId TeamFace;  ///< portrait of the lord's own team
-    GeneralId TeamRes; ///< the general whose figure represents the team; a hired team also has his portrait
+    GeneralId TeamRes; ///< the general whose figure the team has; a hired team uses his portrait too
     std::string TeamName;
     Count TeamBloodMax = 0, TeamBloodCur = 0;
     int TeamID = 0; ///< a row of `mercenary`; 0 for the lord's own team

@@ -26,7 +26,7 @@ private:
 
 namespace story {
 
-/// Stops all living fighters of a side, who then stand still.
+/// Makes all living fighters of a side stop and stand still.
 Step StopTeamPlay(int side);
 /// Shows a general or monster who takes no part in the battle. He appears in a light at the position `where`.
 Step CreatPlayerEffectEnter_NotFight(fight::FightPos where, std::int64_t who, Light light, bool mirrored);

@@ -20,8 +20,8 @@ ItemId GetItemIDByGeneralID(GeneralId general);
 /// The general's relations, each with its slot.
 std::vector<std::pair<int, RelationId>> GetGeneralRelationIdTab(GeneralId general);
 int GetMaxStars(GeneralId general);
-/// Whether the general can take this pill now: it is his next one, his level is high enough, and the lord can
-/// pay for it.
+/// Whether the general can take this pill now. It must be his next one, his level must be high enough, and
+/// the lord must be able to pay for it.
 bool CheckDanYaoState(Grid general, int pill);
 /// The text that asks whether to advance the golden pill to this stage.
 std::string GetConfrimTipText(int stage);

@@ -1,4 +1,4 @@
-// Enums whose numbers the game defines, but no screen uses.
+// Enums that no screen uses at present. Their values are the ones that the game defines.
 #pragma once
 
 enum class HeroType { good, famous, god };
@@ -21,5 +21,5 @@ enum TIPS_TYPE {
     TIPS_TYPE_CHAT,
     TIPS_TYPE_PATA,
 };
-/// Stamina and endurance really have the same number.
+/// Stamina and endurance have the same value. This is not a typing error.
 enum ENUM_ATTR_TIME { ENUM_ATTR_TIME_NAILI = 1, ENUM_ATTR_TIME_TILI = 1 };

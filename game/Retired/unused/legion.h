@@ -44,15 +44,16 @@ void SortScienceItemData(std::vector<TableRow>& rows, bool descending);
 std::vector<std::vector<TableRow>> GetSortScienceTypeList(std::vector<std::vector<TableRow>> lists,
                                                           bool descending);
 
-/// The price of speeding up a research according to a row of `consume`. Today an item pays for it instead.
+/// The price of speeding up a research according to a row of `consume`. At present the lord pays
+/// with an item instead.
 struct SpeedUpPrice {
     Count minutes = 0;
     Price price;
 };
 SpeedUpPrice GetSpeedUpData();
 
-/// A price for a mercenary that depends on his position in the camp, unlike today's prices. A row of `effect`
-/// lists the prices of all positions. `rebate` is the discount for that position.
+/// A price for a mercenary that depends on his position in the camp, unlike the current prices. A row of
+/// `effect` lists the prices of all positions. `rebate` is the discount for that position.
 struct CandidatePrice {
     ConsumeId consume;
     Price price;

@@ -1,5 +1,5 @@
-// The mission screens do not need these functions: they sort records instead of list rows, and show no
-// rewards from `orderrew`.
+// The mission screens do not need these functions, because they sort the missions' records instead of the
+// rows in the list, and show no rewards from `orderrew`.
 #include "game/Retired/unused/missions.h"
 
 #include <algorithm>

@@ -10,7 +10,7 @@
 
 namespace legion {
 
-/// A row of `legion_monsterpara`, by its kind of blessing or by its id.
+/// Both return a row of `legion_monsterpara`: the first for a kind of blessing, the second for the row's id.
 TableRow GetBlessNumTotal(int BlessType);
 TableRow GetMonster_para(int BlessIndex);
 /// The cities in server_AniQueryInfo, grouped by the four beasts.

@@ -1,4 +1,4 @@
-// These functions use the same cities, roads and walks as the rest of the map.
+// The positions of cities and the routes between them come from the code that the war map itself uses.
 #include "game/Retired/unused/war.h"
 
 #include "engine/sprite.h"
