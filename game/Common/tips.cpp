@@ -1,5 +1,6 @@
-// Tips without buttons and toasts are short texts that remove themselves when their animation ends. A new tip
-// replaces an older short text; a new toast moves the older ones up. Dialogs stay until they are answered.
+// Toasts, and tips that have no buttons, are short texts that remove themselves when their animation ends. A
+// new tip replaces an older short text; a new toast moves the older ones up. Dialogs stay until they are
+// answered.
 #include "game/Common/tips.h"
 
 #include <fmt/format.h>
