@@ -108,8 +108,8 @@ Tips::Tips()
 
 void Tips::follow(Node& node) {
     node.onScene = [&node, inTransit = std::weak_ptr(inTransit)](SceneEvent event) {
-        // When the scene leaves the stage, the message moves on to the next scene. But a message that has no
-        // parent any more has itself been removed, so it is not moved.
+        // This event occurs when the scene leaves the stage, but also when the message itself is removed.
+        // Only in the first case does the message still have a parent. It then moves on to the next scene.
         if (auto held = inTransit.lock(); held && event == SceneEvent::Exit && node.parent())
             held->add(node.detach());
     };
