@@ -59,7 +59,7 @@ private:
     void MoveExpeSuchAs(const ExpeditionEvent& army, CityId to);
 
     std::vector<CityId> frontier;
-    /// For each locked city, the centre of its lock, even if the centre has lost its shield.
+    /// For each locked city, the city that it guards, even if that one is no longer protected.
     std::map<CityId, CityId> locks;
     std::vector<ExpeditionEvent> armies; ///< in order of arrival
     std::array<FogLook, fogRegions> regions;
