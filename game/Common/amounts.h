@@ -15,8 +15,8 @@
 
 enum class RowAlignment { Middle, Left };
 
-/// Below each icon is the amount needed, for items as "needed/owned". The text is green if the lord has
-/// enough, and red if not. A tap on an icon shows where to get more.
+/// Below each icon is the amount needed. For items, the amount that the lord owns follows: "needed/owned".
+/// The text is green if he has enough, and red if not. A tap on an icon shows where to get more.
 void showCosts(engine::Node& place, const std::vector<ConsumeItemData>& costs,
                RowAlignment alignment = RowAlignment::Middle);
 /// Shows the currencies first, then the items, each icon with its count. A bubble describes the reward while

@@ -32,6 +32,6 @@ private:
 
     engine::Timer timer;
     Count length = 0;
-    double startedAt = 0;   ///< when `length` seconds were left, in game time
-    Count clockAtStart = 0; ///< when `length` seconds were left, by the device's clock
+    double startedAt = 0;   ///< the game time at which `length` seconds were left
+    Count clockAtStart = 0; ///< the device's time at that moment
 };

@@ -1,4 +1,4 @@
-// Effects take no touches, and remove themselves when they end.
+// Effects ignore touches, and remove themselves when they end.
 #include "game/Common/figures.h"
 
 #include <fmt/format.h>

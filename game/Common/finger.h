@@ -4,7 +4,7 @@
 //
 //   - names its widgets, and says what a cell or a point on a map stands for:
 //         setSubject(cell, item);                  the path "ItemListLayer/#208" now leads to it
-//   - points at something, if its door was given a target:
+//   - points the finger at a widget, if the caller that opened the screen named a target:
 //         pointAt(*this, pathOf(item));           or pointAt(widget("btn_use"))
 //   - sends its requests as always. The tutorial changes one of them to report
 //     a finished stage (PostPacket).

@@ -23,7 +23,7 @@ std::unique_ptr<engine::RichText> CreateRichTextLabel(
 /// Appends a player's text. Line breaks and control characters become spaces.
 void appendWords(engine::RichText& text, std::string_view words, const engine::TextStyle& style,
                  float faces = 1);
-/// Escapes a name or other foreign text for use inside markup.
+/// Escapes text that is not markup, such as a player's name, so that it can be put into markup.
 std::string plain(std::string_view text);
 
 /// A piece of parsed markup.
@@ -34,5 +34,5 @@ struct MarkupPiece {
     engine::TextStyle style;
 };
 std::vector<MarkupPiece> readMarkup(std::string_view markup, engine::TextStyle style = {});
-/// Splits a player's text into text and faces.
+/// Splits what a player wrote into plain text and emojis ("*00" to "*17").
 std::vector<MarkupPiece> readWords(std::string_view words, const engine::TextStyle& style = {});

@@ -1,5 +1,6 @@
-// Tips without buttons and toasts are short texts that remove themselves when their animation ends. A new tip
-// replaces an older short text; a new toast moves the older ones up. Dialogs stay until they are answered.
+// Toasts, and tips that have no buttons, are short texts that remove themselves when their animation ends. A
+// new tip replaces an older short text; a new toast moves the older ones up. Dialogs stay until they are
+// answered.
 #include "game/Common/tips.h"
 
 #include <fmt/format.h>
@@ -107,8 +108,8 @@ Tips::Tips()
 
 void Tips::follow(Node& node) {
     node.onScene = [&node, inTransit = std::weak_ptr(inTransit)](SceneEvent event) {
-        // When the scene leaves the stage, the message moves on to the next scene. But a message that has no
-        // parent any more has itself been removed, so it is not moved.
+        // This event occurs when the scene leaves the stage, but also when the message itself is removed.
+        // Only in the first case does the message still have a parent. It then moves on to the next scene.
         if (auto held = inTransit.lock(); held && event == SceneEvent::Exit && node.parent())
             held->add(node.detach());
     };

@@ -1,5 +1,5 @@
-// A view only stores its node. For each missing widget it adds a placeholder, by which complete() notices
-// that something is missing.
+// A view stores nothing but its node. When a widget is missing, a placeholder is added to that node, and
+// complete() looks for placeholders.
 #include "game/Common/view.h"
 
 #include <algorithm>

@@ -60,8 +60,8 @@ public:
     void setGrey(std::string_view name, bool grey) const;
     void setGrey(bool grey) const;
 
-    /// Calls back when a widget is tapped, be it a button or not (see widgets.h); without a name, the whole
-    /// view.
+    /// Calls back when a widget is tapped, whether it is a button or not (see widgets.h). Without a name, the
+    /// whole view reacts to taps.
     engine::Node& onTap(std::string_view name, std::function<void()> callback, bool shrinks = true) const;
     engine::Node& onTap(std::function<void()> callback, bool shrinks = true) const;
 

@@ -10,7 +10,7 @@ namespace war {
 
 namespace {
 
-constexpr float nearEdge = 150; ///< a tapped city this near to the edge moves the window
+constexpr float nearEdge = 150; ///< the window moves if a tapped city is closer to its edge than this
 /// The distance of the tapped city from the edge after the window has moved. `roomAbove` is for the upper
 /// edge.
 constexpr float ringRoom = 200, roomAbove = 184;

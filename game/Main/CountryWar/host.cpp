@@ -107,7 +107,8 @@ private:
 
     void takeMap() {
         if (!host.kept) return;
-        // `ground` is only needed until here: it made the scene stop drawing everything behind this screen.
+        // While the map is not here, `ground` fills the window, so that the scene does not draw what is
+        // behind this screen.
         ground.visible = false;
         add(std::move(host.kept));
     }

@@ -16,8 +16,8 @@ struct CityLook {
     COUNTRY_TYPE owner{};
     bool burns = false;
     bool attackable = false; ///< whether it is a foreign city on the border of the lord's country
-    bool shielded = false;   ///< whether it is the centre of a lock
-    CityId lockedTo;         ///< the centre of its lock; 0 if the city is not locked
+    bool shielded = false;   ///< whether it is protected until the cities that guard it have fallen
+    CityId lockedTo;         ///< the city that this one guards; 0 if none
     std::vector<ExpeditionEvent> EventTab; ///< the expedition armies in the city, in order of arrival
     bool fogged = false;                   ///< whether fog hides the city and its name
 };
@@ -59,7 +59,7 @@ private:
     void MoveExpeSuchAs(const ExpeditionEvent& army, CityId to);
 
     std::vector<CityId> frontier;
-    /// For each locked city, the centre of its lock, even if the centre has lost its shield.
+    /// For each locked city, the city that it guards, even if that one is no longer protected.
     std::map<CityId, CityId> locks;
     std::vector<ExpeditionEvent> armies; ///< in order of arrival
     std::array<FogLook, fogRegions> regions;

@@ -33,8 +33,9 @@ void Walk::advance(double seconds) {
 }
 
 void Walk::GeneralChangeSpeed(double away) {
-    // `away` is counted from the start of the current segment. The times of the steps are for HERO_SPEED, so
-    // they are converted to the servers' speed before the comparison.
+    // The `away` seconds in the background are added to the time at which the current segment began. The
+    // steps' times assume HERO_SPEED, but the servers move teams at `roadSpeed`, so each time is converted
+    // before it is compared.
     double goal = line[last].time + away;
     auto step =
         std::ranges::find_if(line, [&](auto& one) { return one.time * HERO_SPEED / roadSpeed > goal; });

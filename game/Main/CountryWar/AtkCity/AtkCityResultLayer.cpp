@@ -60,7 +60,7 @@ private:
             place.put(std::make_unique<Sprite>("Image/imgres/countrywar/xz_over.png"), markTag);
     }
 
-    /// Without currencies, the first two rows of the layout show 0.
+    /// If the lord has won no currencies, the first two rows of the layout are shown with 0.
     void showCoins() {
         const auto& coins = result->BaseReward;
         widget("Panel_coins").position.x = result->ItemReWard.empty() ? withoutItems : 0;

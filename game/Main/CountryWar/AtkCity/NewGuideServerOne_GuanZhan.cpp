@@ -16,7 +16,7 @@ namespace {
 constexpr Count duelTime = 60, stopsAt = 30, fullBlood = 900;
 constexpr Count damage = fullBlood / (duelTime / betweenHits);
 constexpr GeneralId simaYi(6042);
-constexpr float fingersHeight = 65; ///< keeps the clock clear of the finger that points at the button
+constexpr float fingersHeight = 65; ///< raises the clock, so that the finger at the button does not cover it
 constexpr int lordsLevel = 2, enemysLevel = 100;
 
 class GuideGuanZhan : public SiegeField {

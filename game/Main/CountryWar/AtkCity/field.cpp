@@ -85,9 +85,9 @@ void SiegeField::UpdateTeamNum(const WatchedTeams& teams) {
         setText(fmt::format("label_num_red_{}", row), std::to_string(force.nCityNum), countRoom); // {} = 1..3
         if (teams.attackers.empty()) continue; // an empty list leaves the flags as they are
         setShown(fmt::format("img_bg_red_{}", row), force.nCityState); // {} = 1..3
-        // {} = 1..3
         if (force.nCityState)
-            setPicture(fmt::format("img_city_red_{}", row), GetCountryPathByTag(force.nCityState));
+            setPicture(fmt::format("img_city_red_{}", row), // {} = 1..3
+                       GetCountryPathByTag(force.nCityState));
     }
     if (auto rows = std::min<Count>(std::ssize(teams.attackers), attackerRows))
         widget("img_red_plate").size.width = widget("img_red").size.width + flagPitch * float(rows - 1);

@@ -18,7 +18,8 @@ public:
     /// The first round of `watch` is the one being shown. It is removed when its loser has died.
     explicit Playback(CityWatch& watch) : watch(watch) {}
 
-    /// Advances to a point in time, in seconds of any clock. The first call starts the playback.
+    /// Advances to `moment`, in seconds. Any clock will do, if it is the same one each time. The first call
+    /// starts the playback.
     void advance(double moment);
     /// Call this instead of advance() after a time in which nothing was shown. Only the latest round is
     /// played, without the hits that are already over.

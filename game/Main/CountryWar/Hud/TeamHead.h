@@ -17,7 +17,8 @@ public:
 private:
     /// Redraws everything after the server has sent the team's record.
     void UpdateTeamUIByOne();
-    /// Redraws what changes often: life, contract, state and the heal button.
+    /// Redraws what changes often: life, state, the heal button, and whether a hired team's contract has
+    /// ended.
     void follow();
     void SetRoleState(std::string_view unknown);
     void showRecovery(bool offered);
