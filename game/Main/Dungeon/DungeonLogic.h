@@ -81,7 +81,7 @@ struct DungeonLogic {
 private:
     bool CheckCD(Point point) const;
     bool CheckPremiseId(PointId premise) const;
-    /// Whether the lord has won all points of the chapters up to this one.
+    /// Whether the lord has won this point of the normal campaign, and thus all points before it.
     bool passed(PointId premise) const;
 };
 

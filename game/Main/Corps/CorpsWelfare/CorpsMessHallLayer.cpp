@@ -177,7 +177,7 @@ private:
         ShowCommonTips(thanks);
     }
 
-    /// Requests the state first: if a new day has begun, the lord need not pay yet.
+    /// Requests the state first: if a new day has begun, the lord has free attempts again.
     void offerMore() {
         Packet_CorpsScienceUpDate.ask(life, {building.type}, [this] {
             if (timesLeft(state) > 0) return ShowCommonTips(stillSomeLeft);
