@@ -1,5 +1,5 @@
-// When the bar moves through several levels, its label shows for each one all the experience that the lord
-// has gained since the start of that level. This may be more than the level needs, such as 90/30.
+// When the bar moves through several levels, its label may show more experience than a level needs, such as
+// 90/30: it counts everything that the lord has gained since the start of that level.
 #include "game/Main/ChargeVIP/ChargeVIPLogic.h"
 
 #include <algorithm>

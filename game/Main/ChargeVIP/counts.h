@@ -16,7 +16,7 @@
 
 namespace vip {
 
-/// A function that opens the top-up screen. A screen that has to close first passes its own function.
+/// Opens the top-up screen. A screen that has to close before that passes a function of its own.
 using TopUp = std::function<void()>;
 inline TopUp topUp(From from) {
     return [from] { GoToVIPLayer(from); };

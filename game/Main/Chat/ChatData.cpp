@@ -1,5 +1,6 @@
 // The server replies in order: with the chat line itself, with a bare confirmation, or with a refusal that
-// does not name its request. So if a line is answered, earlier lines without a reply were refused.
+// does not name its request. So when a line is accepted, the earlier ones that still wait for a reply were
+// refused.
 #include "game/Main/Chat/ChatData.h"
 
 #include <algorithm>

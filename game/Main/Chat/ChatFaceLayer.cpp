@@ -1,5 +1,5 @@
-// An emoji ("face") is written as three characters, such as *05. If the text reaches its length limit, this
-// code may be cut.
+// An emoji ("face") is written as three characters, such as *05. Near the length limit of a text, only
+// part of them may fit.
 #include "game/Main/Chat/ChatFaceLayer.h"
 
 #include <fmt/format.h>

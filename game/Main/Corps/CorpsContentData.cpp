@@ -1,4 +1,5 @@
-// The leader has rank 0, and lower ranks have higher numbers. So each right belongs to a range of numbers.
+// The leader has rank 0; the lower a rank, the higher its number. A right belongs to all ranks between the
+// `highest` and the `lowest` that has it.
 #include "game/Main/Corps/CorpsContentData.h"
 
 #include <algorithm>
@@ -37,8 +38,8 @@ constexpr Grant grants[] = {
     {Right::Leave, "离开军团", Member, Deputy},
 };
 
-/// The limit that a technology sets when it has this level. The limit is the first parameter of the
-/// technology's effect number `effect`, counted from 1.
+/// The limit that a technology sets at this level. A technology may have several effects, each with a limit
+/// of its own; `effect` selects one and counts from 1.
 Count capOf(Science_Type type, int level, int effect) {
     return level < 1 ? 0 : GetScienceEffect(GetScienceInfo(type, level), effect).number("EffectPara1");
 }
@@ -81,7 +82,7 @@ Count GetOfficalLimitNum(CorpsOfficial post, int officerLevel) {
     if (post == Leader || post == Deputy) return 1;
     Count protectors = capOf(E_SCIENCE_TYPE_CORPS_OFFICER, officerLevel, 1);
     Count saintesses = capOf(E_SCIENCE_TYPE_CORPS_OFFICER, officerLevel, 2);
-    if (protectors == 0 || saintesses == 0) return 0; // both posts are closed until both have places
+    if (protectors == 0 || saintesses == 0) return 0; // neither post is open until the level allows both
     return post == Protector ? protectors : saintesses;
 }
 

@@ -14,7 +14,7 @@ std::string_view nameOf(CorpsOfficial position);
 
 enum class Right {
     Icon,
-    Admission, ///< whom the legion admits, and from which level
+    Admission, ///< to change whom the legion admits, and from which level
     Notice,
     Brief,
     Applications,

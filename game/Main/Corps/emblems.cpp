@@ -24,8 +24,8 @@ void GetAnimationByCountryID(engine::Node& place, int country) {
 }
 
 Icon bannerOf(ImageId icon) {
-    // In `resimg`, legion icons have the same numbers as items, so the picture is named after the row of
-    // `legioicon`.
+    // Some legion icons have the same number as an item, so the picture is not named after `icon` but after
+    // its row in `legioicon`.
     Icon standard(icon);
     // {} = 0..41
     standard.picture = fmt::format("standard/{}", table("legioicon").first("iconid", icon).number("ID"));

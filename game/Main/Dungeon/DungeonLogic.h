@@ -66,7 +66,7 @@ struct DungeonLogic {
 
     /// The next point to fight, or the last point won if there is none. If the lord's level is too low for
     /// the next chapter, the result is not a real point: it combines the locked chapter with the index of the
-    /// last point won. Only if chapter 2 is locked, the result is the last point won.
+    /// last point won. Chapter 2 is an exception: while it is locked, the result is the last point won.
     Point GetLastSceneIdxAndPointIdx(DungeonsType type) const;
     /// The last point won; its index is 0 if there is none.
     Point GetLastSceneIdxAndPointIdxByElite(DungeonsType type) const;
@@ -81,7 +81,7 @@ struct DungeonLogic {
 private:
     bool CheckCD(Point point) const;
     bool CheckPremiseId(PointId premise) const;
-    /// Whether the lord has won all points of the chapters up to this one.
+    /// Whether the lord has won this point of the normal campaign, and thus all points before it.
     bool passed(PointId premise) const;
 };
 

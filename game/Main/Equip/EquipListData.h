@@ -42,7 +42,7 @@ inline Count GetSellPriceByGrid(Piece piece) { return piece.row.number("Sell"); 
 /// A piece's grade: the level that its wearer needs.
 inline int GetColorLvByGrid(Piece piece) { return int(piece.row.number("Level")); }
 inline int GetColorByGrid(Piece piece) { return int(piece.row.number("Color")); }
-/// A piece's strengthen level. If the server sent -1, returns 0, but -1 for a spirit treasure.
+/// A piece's strengthen level, at least 0. Only a spirit treasure can have -1, if the server sent that.
 int GetCurLvByGird(Piece piece);
 /// The stars of a treasure; for other equipment, how often it was reforged.
 inline int GetStarLvByGrid(Piece piece) { return piece.record.xilianTimes; }

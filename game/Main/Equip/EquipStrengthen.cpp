@@ -1,5 +1,6 @@
-// The tabs on which the lord pays for each step: levels for equipment and spirit treasures, stars for
-// treasures. One request can strengthen equipment by several steps, which are animated one after the other.
+// The tabs on which the lord pays to raise a piece step by step. Equipment and spirit treasures gain levels,
+// treasures gain stars. One request can strengthen equipment by several steps, which are animated one after
+// the other.
 #include <algorithm>
 #include <deque>
 

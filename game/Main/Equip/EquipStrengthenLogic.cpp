@@ -18,7 +18,7 @@ static bool refuse(std::string_view why) {
 }
 
 int GetQHLimitLvByGrid(Piece piece, const MainDataRecord& lord) {
-    // Rounds like the servers, which divide first: 70% of 90 is 62.
+    // The servers divide first, so this does the same to get equal results: 70% of 90 is 62, not 63.
     return int(std::floor(lord.level * (GetHighestLvByGrid(piece) / 100.)));
 }
 

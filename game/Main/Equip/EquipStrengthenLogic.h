@@ -40,7 +40,7 @@ bool CheckXLJL(Piece piece);
 /// The experience that a treasure needs from its present level to the next; with `ahead` 2, from the next
 /// level to the one after it.
 Count GetNeedExpByGirdLv(Piece treasure, int ahead = 1);
-/// The progress towards the next level, in percent (0 to 100), that a treasure would have after gaining the
+/// The progress towards the next level, in percent (0 to 100), that a treasure would have if it gained
 /// `added` experience.
 double GetExpPercentByExp(Piece treasure, Count added);
 /// The experience that a treasure gives as food: its base value and the experience of its completed levels,

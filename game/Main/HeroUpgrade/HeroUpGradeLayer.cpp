@@ -19,7 +19,7 @@ namespace heroupgrade {
 namespace {
 
 constexpr int lastLevelWithoutPop = 2;
-/// The picture of a feature (a row of `resimg`), used if the table has no picture for that feature.
+/// The picture (a row of `resimg`) for all features that have no picture of their own in the table.
 constexpr std::int64_t anyFeature = 238;
 constexpr double popSeconds = .2;
 

@@ -32,7 +32,7 @@ constexpr std::array boxes{ENUM_TYPE_BOX_XH,    ENUM_TYPE_BOX_SP,       ENUM_TYP
                            ENUM_TYPE_BOX_EQUIP, ENUM_TYPE_BOX_TREASURE, ENUM_TYPE_BOX_LINGBAO};
 constexpr int frameTag = 70; ///< tag of the frame around the selected cell, and its z-order above the icon
 constexpr float nameRoom = 220, countRoom = 112;
-constexpr float framedSize = 96; ///< the picture of the frame fits a cell of this size
+constexpr float framedSize = 96; ///< the cell width that the frame is drawn for; for other cells it is scaled
 
 /// The index of a tab; 0 if the bag does not have it.
 int placeOf(ENUM_TYPE_BOX tab) {

@@ -40,7 +40,8 @@ inline bool canJoin(Grid fragments) { return GetNumByGird(fragments) >= GetNumJH
 
 /// How full a tab's bag is: "37/240". Items and equipment have separate bags.
 std::string GetStrNumBag(ENUM_TYPE_BOX tab);
-/// The lord's first pill of a stage (a row of `danyao`); empty if he has none.
+/// The first pill in the lord's bag that belongs to this stage of pills; empty if he has none. `level` is the
+/// stage's row in `danyao`.
 Grid GetGridByID(int level);
 
 } // namespace bag

@@ -1,5 +1,5 @@
-// Remembers on this device that the player does not want to be asked again today before he pays for new
-// candidates. Also checks whether a candidate is hired already.
+// Before the player pays for new candidates, he is asked to confirm. If he does not want to be asked again
+// today, that is saved on his device. Also checks whether a candidate is hired already.
 #pragma once
 
 #include <vector>

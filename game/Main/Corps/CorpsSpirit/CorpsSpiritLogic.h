@@ -12,7 +12,7 @@ namespace legion {
 TableRow GetSpiritInfoByLevel(SpiritBeastIndex beast, int level);
 
 /// A beast's tribute: how much prestige the legion has collected, how much the beast demands, and how much
-/// one gold counts for.
+/// prestige one gold replaces.
 struct Tribute {
     Tribute(TableRow beast, Count gathered);
 

@@ -177,7 +177,7 @@ private:
         ShowCommonTips(thanks);
     }
 
-    /// Requests the state first: a new day may have begun, and nobody should pay for what is free again.
+    /// Requests the state first: if a new day has begun, the lord has free attempts again.
     void offerMore() {
         Packet_CorpsScienceUpDate.ask(life, {building.type}, [this] {
             if (timesLeft(state) > 0) return ShowCommonTips(stillSomeLeft);
