@@ -76,8 +76,9 @@ std::unique_ptr<Page> countryWarPage(Page::Host host);
 std::unique_ptr<Page> corpsPage(Page::Host host);
 std::unique_ptr<Page> specialPage(Page::Host host);
 
-/// Shows a chest in this state. `first` is the number of the figure's movement "shut". If `opens` is set, a
-/// claimed chest opens with an animation; if not, it is already open.
+/// Shows a chest in this state. The figure has three consecutive movements for each chest: shut, ready to
+/// open, opened. `first` is the number of the movement "shut". If `opens` is set, a claimed chest opens with
+/// an animation; if not, it is already open.
 void showChest(engine::Node& place, MissionState state, int first, bool opens = false);
 
 } // namespace missions

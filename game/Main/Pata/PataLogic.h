@@ -28,7 +28,7 @@ inline campaign::Point pointOf(Count floor) {
 inline std::string_view GetRuleTextByPointID(campaign::Point point) { return campaign::GetPointDesc(point); }
 /// The enemies of a floor, generals first.
 std::vector<campaign::MonsterPreview> GetMonsterList(Count floor);
-/// The guardian of a floor: its first general, or its last soldier if it has no general.
+/// The opponent on a floor: its first general, or its last soldier if it has no general.
 MonsterId GetMonsterID(Count floor);
 /// The reward for passing a floor.
 Gains GetRewardTabByPointID(campaign::Point point);
