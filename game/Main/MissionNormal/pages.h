@@ -24,7 +24,8 @@ public:
         engine::Node& screen;
         Life& life;
         engine::Node& panel;
-        std::function<void()> built, refused; ///< called whenever the page is built, or its list refused
+        /// Called when the page has been built, or when the request for its list has failed.
+        std::function<void()> built, refused;
     };
     virtual ~Page() = default;
 
