@@ -36,8 +36,8 @@ MissionNormalLayer::MissionNormalLayer(MissionKind first) : Screen("MissionNorma
         auto built = [this, kind = tab.kind] {
             if (wanted == kind) tabs.choose(kind);
         };
-        // Selects the open tab again. Otherwise the refused tab would open by itself if its list arrived
-        // later.
+        // Sets `wanted` back to the open tab. Otherwise the refused tab would open by itself if its list
+        // arrived later.
         auto refused = [this, kind = tab.kind] {
             if (wanted == kind) wanted = MissionKind(tabs.chosen());
         };

@@ -33,8 +33,8 @@ private:
 
     Node &pointer, &dusk;
     engine::Handle<Node> target;
-    engine::Handle<Node>
-        receiver; ///< receives touches at the target: the target itself, its list, or the city's scroll view
+    /// The node that receives touches at the target: the target itself, its list, or the city's scroll view.
+    engine::Handle<Node> receiver;
     engine::Handle<Node> pressed; ///< the receiver, while the player's finger is down
     engine::Rect lastSeen;        ///< the target's bounding box on the stage, one frame ago
     int stillFor = 0;             ///< number of frames for which the target has not moved
