@@ -53,8 +53,8 @@ struct SlowestFrame {
     }
 };
 
-/// Reports the memory that a hundred runs of `once` leave behind, after another hundred have filled all
-/// caches.
+/// Calls `once` a hundred times to fill all caches, and then a hundred times more. Reports the memory that
+/// the second hundred calls leave behind.
 void reportLeftMemory(benchmark::State& state, PlayedGame& game, const std::function<void()>& once) {
     game.server.onRequest = {}; // otherwise PlayedGame would record every request
     for (int i = 0; i < repetitions; ++i) once();

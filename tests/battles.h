@@ -25,7 +25,7 @@ fight::Battle& awaitField(PlayedGame& game);
 void awaitWave(PlayedGame& game, int wave);
 /// Kills all living fighters of a side. The kills count for the first living opponent.
 void killSide(fight::Battle& battle, int side);
-/// Wins all waves before this one, and returns when the march to it begins.
+/// Wins all waves before `wave`, and returns when the fighters set out for it.
 void winUntilWave(PlayedGame& game, int wave);
 /// Waits for a battle to load and end, then closes its result. `meddle` can change the battle during its
 /// first wave.

@@ -89,7 +89,7 @@ TEST(CardRules, DamageAndBuffsDependOnTheSkillType) {
 TEST(CardRules, MergedCardsStunMoreOften) {
     auto stuns = [](int merged, int roll) {
         BattleData record = evenRecord();
-        record.origin.kind = fight::BattleKind::Contest; // contests take their rolls from the record
+        record.origin.kind = fight::BattleKind::Contest; // contests take their dice rolls from the record
         record.m_PKData.rolls = {{roll}};
         record.GetTeamData(first).m_SkillData[0] = {.m_type = 2, .m_buffchace = 60};
         Attack attack{.m_FightPos = first, .m_HurtPos = {foe}};

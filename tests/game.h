@@ -1,5 +1,5 @@
 // Plays the whole game: the real client, drawn into memory, with the built-in server. Tests tap the screen
-// and advance the time. All messages that are on their way arrive before time passes.
+// and advance the time. Before time advances, all messages that are on their way are delivered.
 //
 //     TEST_F(Game, SellingBringsSilver) {
 //         server.lord("liubei1").main.silver = 100;   // before the login; by default he is a veteran

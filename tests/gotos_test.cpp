@@ -77,7 +77,7 @@ TEST_P(GoTosFrom, EachScreenOpensAndReturnsToTheMissions) {
         {{UI_JiuGuan, 1}, layerSmithy_Tag, "Button_Sliver_One"},
         {{UI_JiuGuan, 2}, layerSmithy_Tag, "Button_Gold_One"},
         {{UI_Shop, 1, 212}, layerShopTag, "#212"},
-        {{UI_Shop, 1}, layerMissionNormal_tag}, // opens no shop without an item
+        {{UI_Shop, 1}, layerMissionNormal_tag}, // without an item, no shop opens
         {{UI_Bag, 1, grid.value}, layerItemList_Tag, "btn_use"},
         {{UI_Bag, 3}, layerItemList_Tag},
         {{UI_DanYao, 4}, layerItemList_Tag},

@@ -339,7 +339,8 @@ TEST_F(LegionTown, ControlsAndAppointmentsDependOnRank) {
     const struct {
         CorpsOfficial rank;
         std::size_t rights;
-        std::string open; ///< for each position, the leader's first: 1 if the lord may appoint somebody to it
+        /// One digit per position, beginning with the leader's: 1 if the lord may appoint somebody to it.
+        std::string open;
     } cases[] = {{Leader, 13, "11111"},
                  {Deputy, 11, "00111"},
                  {Protector, 8, "00000"},

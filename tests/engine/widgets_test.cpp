@@ -90,7 +90,7 @@ TEST(Touches, GoToTheLowestPriorityThenTheFrontNode) {
     Node &back = layer(1, -2), &middle = layer(2, 0), &front = layer(3, 0);
     Node& child = back.add(block({100, 100}));
     child.touchable = true;
-    EXPECT_EQ(stage.touches.at({50, 50}), &child); // shares its parent's priority
+    EXPECT_EQ(stage.touches.at({50, 50}), &child); // a child has its parent's priority
     EXPECT_EQ(stage.touches.at({500, 50}), &back);
     back.priority = 0;
     EXPECT_EQ(stage.touches.at({50, 50}), &front);

@@ -1,6 +1,6 @@
 // The screen follows the caches of the formation, the generals and the equipment, even while another screen
-// covers it. The server does not push the formation, so it is requested whenever the lord changes: a new
-// level may have opened a position.
+// covers it. The server does not push the formation, so it is requested whenever the lord's record
+// changes: a new level may have opened a position.
 #include "game/Main/Matrix/MatrixLayer.h"
 
 #include <algorithm>

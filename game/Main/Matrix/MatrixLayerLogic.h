@@ -49,7 +49,7 @@ struct Placement {
 };
 /// The best equipment for a position, without taking anything from other positions. Locked slots stay empty.
 std::vector<Placement> GetOneKeyEquipData(Position position);
-/// Puts the best equipment on in the cached formation, without sending that to the server.
+/// Places the best equipment at a position of the cached formation. Sends nothing to the server.
 void equipBest(Position position);
 
 } // namespace formation

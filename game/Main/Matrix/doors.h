@@ -5,8 +5,8 @@
 
 namespace formation {
 
-/// Opens the formation's screen at position 1 or, if `start` is given, at the first of positions 2 to 5 that
-/// holds a purple general, because the tutorial trains him. If there is no such general, it opens at `start`.
+/// Opens the formation's screen at position 1. If `start` is given, which only the tutorial does, the screen
+/// opens at the first of positions 2 to 5 that holds a purple general, or at `start` if there is none.
 bool ShowMatrix(Position start = {});
 
 } // namespace formation

@@ -36,7 +36,8 @@ MissionNormalLayer::MissionNormalLayer(MissionKind first) : Screen("MissionNorma
         auto built = [this, kind = tab.kind] {
             if (wanted == kind) tabs.choose(kind);
         };
-        // Without this, a refused tab would open by itself if its list arrived later after all.
+        // Sets `wanted` back to the open tab. Otherwise the refused tab would open by itself if its list
+        // arrived later.
         auto refused = [this, kind = tab.kind] {
             if (wanted == kind) wanted = MissionKind(tabs.chosen());
         };

@@ -24,7 +24,8 @@ public:
         engine::Node& screen;
         Life& life;
         engine::Node& panel;
-        std::function<void()> built, refused; ///< called whenever the page is built, or its list refused
+        /// Called when the page has been built, or when the request for its list has failed.
+        std::function<void()> built, refused;
     };
     virtual ~Page() = default;
 
@@ -76,8 +77,9 @@ std::unique_ptr<Page> countryWarPage(Page::Host host);
 std::unique_ptr<Page> corpsPage(Page::Host host);
 std::unique_ptr<Page> specialPage(Page::Host host);
 
-/// Shows a chest in this state. `first` is the number of the figure's movement "shut". If `opens` is set, a
-/// claimed chest opens with an animation; if not, it is already open.
+/// Shows a chest in this state. The figure has three consecutive movements for each chest: shut, ready to
+/// open, opened. `first` is the number of the movement "shut". If `opens` is set, a claimed chest opens with
+/// an animation; if not, it is already open.
 void showChest(engine::Node& place, MissionState state, int first, bool opens = false);
 
 } // namespace missions

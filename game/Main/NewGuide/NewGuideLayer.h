@@ -33,10 +33,11 @@ private:
 
     Node &pointer, &dusk;
     engine::Handle<Node> target;
-    engine::Handle<Node> receiver; ///< takes touches at the target: the target, its list or the city's view
-    engine::Handle<Node> pressed;  ///< the receiver, while the player's finger is down
-    engine::Rect lastSeen;         ///< the target's bounding box on the stage, one frame ago
-    int stillFor = 0;              ///< number of frames for which the target has not moved
+    /// The node that receives touches at the target: the target itself, its list, or the city's scroll view.
+    engine::Handle<Node> receiver;
+    engine::Handle<Node> pressed; ///< the receiver, while the player's finger is down
+    engine::Rect lastSeen;        ///< the target's bounding box on the stage, one frame ago
+    int stillFor = 0;             ///< number of frames for which the target has not moved
     bool down = false;
 };
 

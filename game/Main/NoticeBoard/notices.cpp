@@ -1,4 +1,4 @@
-// A queue shows its next notice when the current one is gone for any reason, even because its scene was
+// A queue shows its next notice when the current one has disappeared, even if that is because its scene was
 // closed. Texts are shown in plain labels, where a player's name cannot act as markup.
 #include "game/Main/NoticeBoard/notices.h"
 

@@ -13,8 +13,8 @@
 
 namespace notices {
 
-/// How long a banner's text takes to scroll by width / 2 + 300, in seconds. The banner closes after twice
-/// this time plus 2 seconds.
+/// The seconds in which a banner's text, `width` wide, scrolls by half its width plus 300. The banner closes
+/// after twice this time plus 2 seconds.
 double runTime(float width);
 
 /// The client has one Board. It ignores notices until the city is built for the first time.

@@ -28,7 +28,7 @@ inline campaign::Point pointOf(Count floor) {
 inline std::string_view GetRuleTextByPointID(campaign::Point point) { return campaign::GetPointDesc(point); }
 /// The enemies of a floor, generals first.
 std::vector<campaign::MonsterPreview> GetMonsterList(Count floor);
-/// The guardian of a floor: its first general, or its last soldier if it has no general.
+/// The opponent on a floor: its first general, or its last soldier if it has no general.
 MonsterId GetMonsterID(Count floor);
 /// The reward for passing a floor.
 Gains GetRewardTabByPointID(campaign::Point point);
@@ -55,8 +55,8 @@ ConsumeId finishPrice();
 ConsumeItemData GetConsumeData();
 /// The price of finishing the climb from `floor` to `top` at once.
 Count GetConsumeMoneyMax(Count floor, Count top);
-/// Whether `holding` is enough to finish the climb at once. Here the price does not include the lord's
-/// current floor.
+/// Whether `holding` is enough to finish the climb at once. Unlike GetConsumeMoneyMax(), this charges
+/// nothing for the lord's current floor.
 bool MopEndJudge(Count floor, Count top, Count holding);
 
 /// The floor that a climb has reached at the time `now`.

@@ -41,7 +41,8 @@ void lieDown(UIAminationObj& actor) {
 
 Room::Room(View screen)
     : screen(screen),
-      stage(screen.widget("Panel_PaTa").add<Node>()), // an extra node, since heavy blows shake it around 0,0
+      // An extra node, because the node that heavy blows shake has to be at 0,0.
+      stage(screen.widget("Panel_PaTa").add<Node>()),
       backdrop(
           screen.widget("place_room").add<Figure>("Image/imgres/pata/Animation/pata01/pata01.ExportJson")) {
     fillScreen(screen.widget("Panel_Room"));
@@ -58,7 +59,7 @@ void Room::beginAct() {
 
 void Room::moveBackdrop(std::string_view movement) {
     backdrop.play(movement);
-    backdrop.playFrom(0); // at once: blending from the last pose would show the room sliding back
+    backdrop.playFrom(0); // prevents blending from the last pose, in which the room would slide back
 }
 
 void Room::clear() {

@@ -1,5 +1,5 @@
-// Animates the tower's room, with the lord and the floor's guardian in it. It decides nothing. Each animation
-// interrupts the one before, so the screen can start any of them at any time.
+// Animates the tower's room, with the lord and the floor's guardian in it. The screen decides which animation
+// is played. Each one interrupts the one before, so the screen can start any of them at any time.
 #pragma once
 
 #include <functional>

@@ -71,7 +71,7 @@ void PataLayer::reset() {
 void PataLayer::sweep() {
     if (shownFloor() >= record.MaxLayer) return ShowCommonTips(nothingToClimb);
     command(ClimbingTower_CMD_StarMopUp, [this] {
-        // If the record with the climb's times arrives later, follow() starts the climb then.
+        // The record with the climb's times may arrive only after this reply. Then follow() starts the climb.
         auto begun = Climb::of(server_fubenDB->tower.value_or(TowerRecord{}));
         if (!begun || begun->BeginTime == record.SaoDangBeginTime) return;
         UpdatePataData();

@@ -1,4 +1,5 @@
-// The ranking lists. The screen opens with the list in the cache, so the door requests that first.
+// The ranking lists. The screen first shows the list in the cache, so the door requests that list
+// before it opens the screen.
 #pragma once
 
 #include "game/Common/cells.h"

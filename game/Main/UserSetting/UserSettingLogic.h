@@ -31,7 +31,7 @@ ConsumeId renameCost(const MainDataRecord& lord);
 
 /// The name of a kingdom, such as "魏国"; "" if there is no such kingdom.
 std::string_view GetCountry(int country);
-/// The cost of changing to a kingdom.
+/// The cost of leaving the lord's kingdom for this one.
 ConsumeId treasonCost(int country);
 
 } // namespace profile

@@ -38,7 +38,7 @@ private:
         Packet_UseItem.ask(
             life, {server_itemDB->GetGird(soul), 1, soul},
             [this] {
-                DeleteGuideTipsOK(); // the tip about a combined item would cover the general
+                DeleteGuideTipsOK(); // using the soul has also opened a tip, which would cover the general
                 CreateHeroArmaLayer(opener, summons.general, Ceremony::Summon);
                 remove();
             },

@@ -19,7 +19,9 @@ struct DanYaoItemData {
     Count AttrID = 0;
     int level = 0; ///< the general's level that the pill requires
     bool taken = false, bEnoughLv = true;
-    Step step; ///< takes the pill; if it is not the next one, the obstacle is Order, whatever the level
+    /// The step that takes the pill. Its obstacle is Order if other pills have to be taken first, even if the
+    /// general's level is also too low.
+    Step step;
 
     ActiviteState State() const;
 };

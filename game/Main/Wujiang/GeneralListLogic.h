@@ -40,8 +40,8 @@ std::vector<GeneralListEntry> GetGeneralList(Filter filter);
 /// Like GetGeneralList(), but with a caption before the generals for whom the lord lacks souls. The caption
 /// consists of one or two `Caption` entries, so that these generals start a new row of two.
 std::vector<GeneralListEntry> MakeGeneraListByRule(Filter filter);
-/// The generals in GetGeneralList(filter) whom the lord owns. If `inFormation` is set: all generals of the
-/// filter's kind in the formation, in the same order.
+/// The generals in GetGeneralList(filter) whom the lord owns. If `inFormation` is set, returns instead all
+/// generals of the filter's kind who are in the formation, whatever their row, sorted in the same way.
 std::vector<Grid> GetGeneralGridListByTypeAndPos(Filter filter, bool inFormation = false);
 
 /// The generals that the arrows on a general's pages lead through, and the current one. Made when the pages

@@ -51,7 +51,7 @@ struct Army {
 
 std::vector<RelationData> GetRelationData(Grid general, const Army& army = {});
 std::string GetStateText(const RelationData& relation);
-/// The states of the active relations, solidified ones first. Each lights a mark.
+/// The states of the active relations, solidified ones first. showRelationMarks() shows a mark for each.
 std::vector<RelationState> SortRelationStateTab(const std::vector<RelationData>& relations);
 
 } // namespace generals
