@@ -294,7 +294,7 @@ void moveToNewKingdom(Player& player, War& war) {
     }
 }
 
-/// Pushes everything that the client needs to build the map, in that order.
+/// Pushes the war's initial data, in the order in which the client needs it to build the map.
 void pushWar(Player& player) {
     War& war = War::of(player);
     moveToNewKingdom(player, war);
