@@ -120,7 +120,7 @@ private:
         Matrix matrix;
     } known;
     std::map<std::string, std::unique_ptr<Kept>> records;
-    engine::Json loaded; ///< the save as it was read: save() keeps records that only other builds know
+    engine::Json loaded; ///< the save as it was read: save() keeps its records unknown to this build
     std::int64_t lastGrid = 100;
 };
 

@@ -30,7 +30,8 @@ void pushProgress(Player& player, DungeonsType type);
 /// Ends an automatic climb of the tower if its time is up.
 void settleClimb(Player& player);
 
-/// How often the lord may still buy a row of `vipfunction` today; nullptr if these purchases are not counted.
+/// How many purchases the lord has left today; nullptr if they are not counted. `function`: the kind of
+/// purchase, a row of `vipfunction`.
 Count* purchasesLeft(Player& player, int function);
 /// At every point of the campaign, adds `more` to the number of times that the lord can still buy attempts
 /// there.
