@@ -120,7 +120,8 @@ private:
         Matrix matrix;
     } known;
     std::map<std::string, std::unique_ptr<Kept>> records;
-    engine::Json loaded; ///< the save as it was read: save() keeps records that only other builds know
+    /// The save as it was read. From it, save() copies the records that this build does not know.
+    engine::Json loaded;
     std::int64_t lastGrid = 100;
 };
 

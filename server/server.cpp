@@ -26,8 +26,9 @@ namespace {
 /// Raise this number when older builds would misread a new save, so that they set the file aside. New fields
 /// do not require that.
 constexpr int saveFormat = 1;
-/// Intervals in seconds. The server counts these seconds itself, since the device's clock may be changed.
-/// Saving after every request would write some hundred kilobytes each time.
+/// Seconds between two automatic saves, and between two warnings that saving fails. The server counts these
+/// seconds itself, since the device's clock may be changed. Saving after every request would write some
+/// hundred kilobytes each time.
 constexpr int betweenSaves = 10, betweenWarnings = 300;
 
 struct Waiting {

@@ -38,7 +38,8 @@ TEST_F(Game, ReadingAndClaimingMailsClearsTheUnreadMark) {
     for (int reward = 0; reward < 4; ++reward) finish();
     EXPECT_EQ(shown<engine::ListView>("ListView_Mail")->count(), 7);
 
-    // A mail that is closed by a tap beside it keeps its row. If its button closes it, it moves down.
+    // If an open mail is closed by a tap beside it, it keeps its row in the list. If it is closed with its
+    // button, it moves down.
     tap("ListView_Mail/0/mail_Item");
     tap(engine::Vec{20, 300});
     EXPECT_EQ(title(0), "初入乱世");

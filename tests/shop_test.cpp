@@ -167,8 +167,8 @@ TEST_F(Shop, EachRefreshCostsMoreUntilNoneIsLeft) {
 TEST_F(Shop, UnknownGoodsAndAnOddNumberOfThemAreShown) {
     enter();
     engine::Json::List goods;
-    for (int grid = 1; grid <= 17; ++grid) // the tables lack five of these offers, and the item 99999
-        goods.push_back(engine::Json::List{grid, 99999, 0, 1});
+    // Five of these offers are missing from the tables, and so is the item 99999.
+    for (int grid = 1; grid <= 17; ++grid) goods.push_back(engine::Json::List{grid, 99999, 0, 1});
     server.refuseWith(Packet_GetShopList, {1, engine::Json::List{1, 1, 0, 0, 0}, goods});
     tap(mall);
     EXPECT_TRUE(find(cell(16)));

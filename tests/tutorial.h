@@ -14,8 +14,9 @@ struct Newcomer {
     void enter(int sex = 1, int country = 2);
     Player& lord() const { return game.server.lord("liubei1"); }
 
-    /// Whether the tutorial is running over the city, and the position of its finger.
+    /// Whether the tutorial is shown on top of the city.
     bool led() const;
+    /// Where the tutorial's finger points; empty if no finger is shown.
     std::optional<engine::Vec> finger() const;
 
     /// Skips the opening film, taps through dialogues, taps at the finger and fights battles until the

@@ -24,7 +24,8 @@ namespace {
 
 constexpr const char* beacon = "14018";
 constexpr TeamId own(0), hired(1);
-// Near 成都: 郫县 and 广都屯田 are its neighbours, 汉嘉 is behind 广都屯田, 武阳 is the centre of a fog.
+// Near 成都: 郫县 and 广都屯田 are its neighbours, 汉嘉 is behind 广都屯田, 武阳 is the centre of a region
+// of the fog.
 constexpr CityId pixian(101), jiangyuan(102), guangdu(103), hanjia(97), yandao(98), wuyang(105);
 
 struct WarMap : Game {

@@ -47,7 +47,7 @@ OtherLord whoIs(Player& player, const std::string& name) {
     return seen.name == name ? seen : lordNamed(name);
 }
 
-/// Another member of the lord's legion, or an empty record.
+/// Another member of the lord's legion; `turn` selects which one. Empty if there are no others.
 OtherLord comrade(Player& player, Count turn) {
     auto members = Legion::of(player).members;
     std::erase_if(members, [&](const CorpsMemberRecord& one) { return one.userID == player.id; });

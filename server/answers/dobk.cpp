@@ -104,8 +104,8 @@ static const Feature feature([](Answers& answers) {
 
     answers.on(Packet_DobkEnemy, [](Player& player, DOBK_TYPE, ItemId) {
         std::vector<DobkRivalRecord> rivals;
-        // Four lords with neighbouring ranks, whose level is close to the player's. His chance to win is
-        // different against each of them.
+        // Four lords with neighbouring ranks, whose levels are close to the player's. The player's chance to
+        // win is different against each of them.
         Count four = std::ssize(winRates), near = rankOfLevel(player.main.level) / four;
         Count first = (near + player.dice.roll(1, 3 + near / 20)) * four;
         for (std::size_t i = 0; i < std::size(winRates); ++i) {

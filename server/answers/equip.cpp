@@ -66,8 +66,8 @@ Reply feed(Player& player, Grid grid, std::vector<Grid> foods) {
     return reply(0);
 }
 
-/// The total change of a bonus after reforging it `times` times, in units of the attribute's growth. `odds`
-/// is the row of the chosen reforging plan.
+/// By how much a bonus changes if it is reforged `times` times. The caller multiplies this by the attribute's
+/// growth (`XiL_Grow`). `odds` is the row of the chosen reforging plan.
 double roll(engine::Dice& dice, TableRow odds, int times) {
     double change = 0;
     for (int k = 0; k < times; ++k) {

@@ -18,7 +18,8 @@ using prison::cellInfo, prison::cells, prison::technologyCells;
 namespace {
 
 constexpr std::size_t longestRecord = 50;
-constexpr Count stepsOfDelivery = 3; ///< steps by which a claimed reward fills the box; most prisoners add 1
+/// How much a claimed reward adds to the progress of the next box. Most prisoners add 1.
+constexpr Count stepsOfDelivery = 3;
 
 struct Prison {
     static constexpr auto name = "prison";

@@ -4,8 +4,9 @@
 #include "game/serverDB/mission.h"
 #include "server/answers.h"
 
-/// If `request` is a report of the tutorial that replaces another request, returns that other request;
-/// otherwise returns `request` itself. `body` starts after the token and the player id.
+/// In some stages the client sends only the tutorial's report (`Packet_SetNewGuide`) instead of the usual
+/// request, such as claiming a mission. Returns the request that the report stands for, or `request` itself
+/// if it stands for none. `body` starts after the token and the player id.
 const AnyRequest* actualRequest(const AnyRequest& request, Body body);
 
 /// Whether a later stage of the tutorial will claim this daily mission. If so, the mission stays done

@@ -22,8 +22,8 @@ namespace {
 
 /// Seconds between two recoveries of idle teams; the design table's value is for a war that takes days.
 constexpr Count healsEvery = 30;
-/// Seconds by which marches start later on the server, so that the team has arrived on the client's map
-/// before the server stops it.
+/// The server starts marches this many seconds late, so that the client's map shows a team arriving before
+/// the server stops it.
 constexpr Count departure = 2;
 const CityId nowhere(-1);
 
@@ -294,7 +294,7 @@ void moveToNewKingdom(Player& player, War& war) {
     }
 }
 
-/// Pushes everything that the client needs to build the map, in that order.
+/// Pushes the war's initial data, in the order in which the client needs it to build the map.
 void pushWar(Player& player) {
     War& war = War::of(player);
     moveToNewKingdom(player, war);

@@ -42,8 +42,8 @@ bool concernsLord(const War& war, CityId city) {
            std::ranges::count(war.teams, city, &TeamRecord::TeamTarCity);
 }
 
-/// A random one of `cities` that does not concern the lord, and that burns (or does not burn, if `burning` is
-/// false). Returns 0 if there is none.
+/// A random one of `cities` that burns (or does not burn, if `burning` is false). Skips the cities that the
+/// lord watches, and those of his teams and his high order. Returns 0 if there is none.
 CityId pick(Player& player, std::vector<CityId> cities, bool burning) {
     std::erase_if(cities, [&](CityId city) {
         return frontOf(player).burns(city) != burning || concernsLord(War::of(player), city);

@@ -4,7 +4,8 @@
 #include "game/serverDB/gains.h"
 #include "server/player.h"
 
-/// The price of a row of `consume` after it has been paid `before` times.
+/// The price in a row of `consume`. Some prices rise each time they are paid: `before` is how often the lord
+/// has paid this one already.
 Gains price(ConsumeId id, Count before = 0);
 /// 0 if the lord can pay a price `times` times, otherwise the code of the refusal. Equipment that is worn or
 /// being worked on cannot be used to pay.

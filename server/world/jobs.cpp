@@ -1,4 +1,5 @@
-// A new lord has the first job of each line of jobs. The warrior's job is in use.
+// A new lord is a warrior. The first tiers of the other lines of jobs are listed too, but he still has to
+// activate them.
 #include "server/world/jobs.h"
 
 #include "game/Main/Wujiang/GeneralJobLogic.h"

@@ -30,10 +30,10 @@ void pushProgress(Player& player, DungeonsType type);
 /// Ends an automatic climb of the tower if its time is up.
 void settleClimb(Player& player);
 
-/// How often the lord may still buy a row of `vipfunction` today; nullptr if these purchases are not counted.
+/// How many purchases the lord has left today; nullptr if they are not counted. `function`: the kind of
+/// purchase, a row of `vipfunction`.
 Count* purchasesLeft(Player& player, int function);
-/// At every point of the campaign, adds `more` to the number of times that the lord can still buy attempts
-/// there.
+/// Lets the lord buy extra attempts `more` more times at each point of the campaign.
 void allowPointPurchases(Player& player, Count more);
 /// How many purchases per day the lord's VIP level allows. `function`: the kind of purchase, a row of
 /// `vipfunction`. For eVipFunction_18, the number is the harvest of the divine tree in percent instead.

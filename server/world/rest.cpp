@@ -1,4 +1,5 @@
-// All that is saved is when the next point of stamina or endurance began to recover.
+// The server saves when the next point of stamina or endurance began to recover, and later adds all points
+// that have become due since then.
 #include "server/world/rest.h"
 
 #include <algorithm>

@@ -139,7 +139,8 @@ TEST_F(WarMessages, ChangesAreAppliedOnlyAfterTheMapIsLoaded) {
     reply(MS_C_BS_CREATE_MERCENARY_DATA, "[1]"); // ignored: it names no team
     EXPECT_TRUE(server_CountryWarTeamMesDB->find(TeamId(0)));
 
-    // After a reconnect the server sends everything again. Expeditions that are missing then are removed.
+    // After a reconnect the server sends everything again. The client removes expeditions that are not sent
+    // again.
     heard.clear();
     reply(MS_C_BS_PLAYER_DATA_RETURN, "[1,[2,-1]]");
     reply(MS_C_BS_EXPEDITION_DATA, "[1,[[53,1,8]]]");

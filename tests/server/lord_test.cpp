@@ -203,7 +203,8 @@ TEST_F(Lord, BuysInShops) {
     enter();
     EXPECT_TRUE(server_ShopOpenDB->shown);
     EXPECT_TRUE(ask(Packet_GetShopList, {ShopType::Mall}));
-    // The first item costs 8 gold, and 2 more after each one bought, up to 20. Five of it are on sale.
+    // The shop has five pieces of its first item. The first piece costs 8 gold, each further one 2 more, up
+    // to 20.
     const Goods first = server_shopDB->goods.at(0);
     Count gold = server_mainDB->gold, held = server_itemDB->GetItemNumberByTempId(first.ItemID);
     EXPECT_TRUE(ask(Packet_BuyItem, {ShopType::Mall, ShopId(1), first.Grid, 3}));

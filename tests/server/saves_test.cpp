@@ -111,7 +111,7 @@ TEST_F(Saves, AnOlderSaveKeepsItsKingdomMissionsUntilNoon) {
 
 TEST_F(Saves, ASaveShowsWhetherItsFirstLordHasAnAccount) {
     startWith(committed);
-    server->lord(Server::channelPlayer); // only the first lord counts, not this later one
+    server->lord(Server::channelPlayer); // a second lord, who must not change the result
     EXPECT_TRUE(server->firstLordHasAccount());
     startWith("{}");
     EXPECT_FALSE(server->firstLordHasAccount());
