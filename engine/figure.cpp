@@ -239,7 +239,7 @@ struct Figure::Inside {
         go(frame / frameRate);
     }
 
-    /// All figures share the returned pose: it is valid until the next call.
+    /// Returns a buffer that all figures share, so the pose is valid only until the next call for any figure.
     const Pose& pose() const {
         static Pose pose;
         doll->rig->pose(course ? course->movement : nullptr, time, pose);

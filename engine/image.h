@@ -64,7 +64,8 @@ struct Picture::Image {
     std::unordered_map<char32_t, Sign> signs; ///< characters of a number font
     float edge = 0;
 
-    /// Copies of this picture in other looks or cut by a mask. All users of the same copy share it.
+    /// Copies of this picture in other looks, or cut by a mask. Each copy is shared by everything that shows
+    /// it.
     std::map<std::pair<int, const Image*>, std::weak_ptr<Image>> made;
 };
 
