@@ -18,7 +18,7 @@ namespace engine {
 class Sheet {
 public:
     using Source = std::function<std::optional<Pixels>()>;
-    /// `page`: the file has many small pictures. The sheet then keeps its pixels in memory, because grey
+    /// `page`: whether the file has many small pictures. If so, the sheet keeps its pixels in memory. Grey
     /// buttons are made from them, and reading the file again for each button would take longer than a frame.
     explicit Sheet(Source source, bool page = false) : source(std::move(source)), page(page) {}
 
