@@ -72,7 +72,8 @@ int main(int count, char** words) {
         settings.g_GSIP = "127.0.0.1";
         settings.g_GSPort = server->port();
     }
-    // The built-in server needs no account login, unless its lords were created under accounts.
+    // By default, real servers need an account login. The built-in server needs one only if its first lord
+    // was created under an account.
     if (!settings.g_SDK_Version) settings.g_SDK_Version = server && !server->firstLordHasAccount();
     LocalChannel channel(stage.scheduler, server ? &*server : nullptr);
     auto sockets = openSockets({settings.authorities});

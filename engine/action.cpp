@@ -129,8 +129,8 @@ struct Repeat : Action::Step {
             roundSeconds += seconds - *left;
             step = nullptr;
             if (times > 0) --times;
-            // The next repetition gets the rest of the frame's time. But if it is so short that it would end
-            // within this frame too, it does not begin until the next frame.
+            // The next repetition gets the rest of the frame's time. But if the one that just ended was so
+            // short that another would fit into that rest, the next one waits for the next frame.
             bool brief = std::exchange(roundSeconds, 0) <= *left;
             seconds = *left;
             if (brief && times != 0) return {};
@@ -258,8 +258,8 @@ void Actions::frame(double seconds, std::size_t count) {
                 }
             }
         } else if (run->state == State::OffStage && !run->action) {
-            // Stops calling frame() for a node that is off stage. This saves time, because there may be
-            // hundreds of such figures. Node::setLive() starts the calls again.
+            // The node is off stage, so its frame() is no longer called. This saves time when there are
+            // hundreds of such nodes. Node::setLive() starts the calls again.
             run->node = nullptr;
         }
         if (!run->node) continue;

@@ -40,8 +40,8 @@ struct LayoutFiles::Inside {
     // State while a file is being read:
     std::map<std::string, LayoutLine, std::less<>> own;
     /// Words with a value (`word=value`) that are not properties of a node, each with its file and line. They
-    /// are parameters for the definition of the node's kind; if it does not contain `@word@`, an error is
-    /// logged.
+    /// are parameters of the node's kind. If the definition of that kind does not contain `@word@`, an error
+    /// is logged.
     std::vector<std::pair<std::string, std::string>> unused;
     int nodes = 0;
     bool limitLogged = false; ///< whether "too many nodes" was logged

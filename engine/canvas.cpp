@@ -173,7 +173,7 @@ bool Canvas::hidden(const Rect& area) const {
 }
 
 void Canvas::picture(const Picture& picture, const Rect& area, Colour colour) {
-    if (!picture || hidden(area)) return; // the file of a hidden picture is not read
+    if (!picture || hidden(area)) return; // so the files of invisible pictures are not read
     auto& image = *picture.inner();
     trail.pass(image.texture, image.trim);
     if (image.size.width <= 0 || image.size.height <= 0 || !image.ready(inside->renderer)) return;

@@ -41,8 +41,8 @@ public:
     void polygon(std::span<const Vec> corners, Colour colour);
     void line(std::span<const Vec> points, float width, Colour colour, bool closed = false);
 
-    /// Applies a setting to everything that is drawn while the scope exists. The scope created last must end
-    /// first.
+    /// Applies a setting to everything that is drawn while the scope exists. Scopes must end in the reverse
+    /// order of their creation.
     class [[nodiscard]] Scope {
     public:
         Scope(Scope&& other) : canvas(std::exchange(other.canvas, nullptr)), kind(other.kind) {}
@@ -74,8 +74,8 @@ public:
     /// Device pixels per unit at the current scale.
     float density() const;
 
-    /// Makes drawing faster by prefetching memory (see trail.h). Nodes pass everything to it that they read
-    /// for drawing.
+    /// Makes drawing faster by prefetching memory (see trail.h). When nodes draw, they report to it which
+    /// data they read.
     Trail trail;
 
     /// The stage calls these at the beginning and end of a frame.

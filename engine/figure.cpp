@@ -32,8 +32,8 @@ struct Doll {
     Picture sheet;
 };
 
-/// A "skeleton" of the index: a list of named movements, each with the doll that plays it. For a name that
-/// belongs to a "figure" instead, a skeleton with all movements of this figure is created.
+/// A "skeleton" of the index: a list of named movements, each with the doll that plays it. If the index has
+/// only a "figure" with the requested name, the skeleton is made from all movements of that figure.
 struct Skeleton {
     struct Course {
         std::string name;
@@ -239,7 +239,7 @@ struct Figure::Inside {
         go(frame / frameRate);
     }
 
-    /// All figures share the returned pose: it is valid until the next call.
+    /// Returns a buffer that all figures share, so the pose is valid only until the next call for any figure.
     const Pose& pose() const {
         static Pose pose;
         doll->rig->pose(course ? course->movement : nullptr, time, pose);

@@ -18,7 +18,7 @@ namespace engine {
 class Sheet {
 public:
     using Source = std::function<std::optional<Pixels>()>;
-    /// `page`: the file has many small pictures. The sheet then keeps its pixels in memory, because grey
+    /// `page`: whether the file has many small pictures. If so, the sheet keeps its pixels in memory. Grey
     /// buttons are made from them, and reading the file again for each button would take longer than a frame.
     explicit Sheet(Source source, bool page = false) : source(std::move(source)), page(page) {}
 
@@ -64,7 +64,8 @@ struct Picture::Image {
     std::unordered_map<char32_t, Sign> signs; ///< characters of a number font
     float edge = 0;
 
-    /// Copies of this picture in other looks or cut by a mask. All users of the same copy share it.
+    /// Copies of this picture in other looks, or cut by a mask. Each copy is shared by everything that shows
+    /// it.
     std::map<std::pair<int, const Image*>, std::weak_ptr<Image>> made;
 };
 

@@ -55,8 +55,8 @@ Size sizeOf(const Blueprint& plan, const Rect& parent) {
 
 void resize(Sprite& sprite, Size wanted) {
     if (wanted == Size{}) return;
-    // If only one side is given, a picture is scaled in proportion. A nine-slice keeps its own size on the
-    // other side.
+    // If only the width or only the height is given, a picture is scaled in proportion. A nine-slice keeps
+    // its own size in the other direction.
     Size own = sprite.size;
     bool stretches = sprite.slice != Insets{} || own.width <= 0 || own.height <= 0;
     if (wanted.width <= 0) wanted.width = stretches ? own.width : own.width * wanted.height / own.height;

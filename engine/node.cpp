@@ -37,8 +37,8 @@ Node::~Node() {
     if (life) *life = nullptr;
 }
 
-/// Ends everything that runs on this node. If one of the actions is calling back at this moment, it then
-/// finds its `node` null and stops.
+/// Ends everything that runs on this node. If this is called from an action's callback, that action then
+/// finds that its `node` is null, and stops too.
 void Node::endRuns() {
     for (auto& run : runs) run->node = nullptr;
     runs.clear();

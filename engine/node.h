@@ -116,8 +116,8 @@ public:
 
     // Coordinates. A node's own coordinates are those in which its children are placed.
 
-    /// The position of the point (0, 0) on this node, as a fraction of the node's size. It is the lower left
-    /// corner or, for sprites, buttons and check boxes, the middle.
+    /// The origin of this node's own coordinates, as a fraction of its size: the middle (.5, .5) for sprites
+    /// and classes derived from them, such as buttons; the lower left corner (0, 0) for other nodes.
     virtual Vec childOrigin() const { return {}; }
     /// The area of this node in its own coordinates, without its children.
     virtual Rect area() const;

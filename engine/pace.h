@@ -21,9 +21,9 @@ public:
     }
 
 private:
-    /// Numbers of frames. Exactly one frame is played if the time since the last refresh differs from a
-    /// frame's by less than `jitter`, and `due` differs from 1 by less than `drift`. After a long pause, at
-    /// most `maxFrames` are played at once.
+    /// These and `due` are measured in frames. A refresh plays exactly one frame if it comes one frame time
+    /// after the last, give or take `jitter`, and `due` is 1, give or take `drift`. Otherwise it plays as
+    /// many whole frames as are due; after a long pause, at most `maxFrames`.
     static constexpr double jitter = .2, drift = .75, maxFrames = 6;
     double frameTime;
     double due = 0;

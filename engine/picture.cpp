@@ -257,8 +257,8 @@ void Pictures::frame() {
         inside->purgeLimit = std::max(minPurgeLimit, memory() + memory() / 4);
     }
     if (inside->awaited.empty()) return;
-    // Pictures that a callback requests wait for the next frame. If this frame takes too long, the remaining
-    // pictures wait too.
+    // If a callback requests more pictures, these wait for the next frame. If this frame takes too long, the
+    // remaining pictures wait too.
     auto deadline = std::chrono::steady_clock::now() + std::chrono::milliseconds(8);
     for (std::size_t left = inside->awaited.size(); left > 0; --left) {
         auto& pictures = inside->awaited.front().pictures;

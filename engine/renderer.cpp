@@ -61,8 +61,7 @@ struct Renderer::Device {
             SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
             // Otherwise SDL turns signals such as Ctrl+C into events, which tests and tools do not read.
             SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-            // SDL's software renderer needs no display either, but does not filter textures when it scales
-            // them.
+            // OpenGL, because SDL's software renderer does not filter textures when it scales them.
             SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
         }
         if (!open()) {

@@ -20,7 +20,7 @@ namespace {
 constexpr int maxAtOnce = 3;                   // how many times the same effect may play at once
 constexpr Uint32 minInterval = 50;             // milliseconds between two starts of the same effect
 constexpr float lowered = .4f;                 // factor on the music's volume during a jingle: -8 dB
-constexpr double lowering = .2, raising = 1.5; // seconds to change the factor from 1 to 0, and from 0 to 1
+constexpr double lowering = .2, raising = 1.5; // seconds in which this factor would fall or rise by 1
 constexpr int fadeOut = 400, fadeIn = 50;      // milliseconds in which music fades out and in
 
 } // namespace

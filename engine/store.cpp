@@ -16,7 +16,7 @@ namespace fs = std::filesystem;
 
 /// Writes a file and waits until its bytes are on the disk. Returns false if that fails.
 static bool writeThrough(const fs::path& file, std::string_view bytes) {
-    unlink(file.c_str()); // a file left by a crash would keep its permissions
+    unlink(file.c_str()); // a crash may have left an unfinished file, and O_EXCL needs a new one
     int out = open(file.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
     if (out < 0) return false;
     for (ssize_t done; !bytes.empty() && (done = write(out, bytes.data(), bytes.size())) > 0;)

@@ -36,7 +36,7 @@ private:
     std::filesystem::path file;
     Json::Fields values;
     bool changed = false;
-    /// Whether an unreadable file could not be renamed, so that it must not be overwritten.
+    /// Whether the file is unreadable and could not be renamed. In this case, it is never overwritten.
     bool mustKeepFile = false;
 };
 

@@ -25,8 +25,8 @@ struct Touch {
 
 /// Sends touches to nodes. A touch goes to the node with the lowest priority at that point or, if several
 /// nodes have this priority, to the one in front. Hidden and clipped nodes are skipped. The node gets the
-/// finger's events until the finger is lifted or another node takes the touch over. Only one finger at a time
-/// can touch a node.
+/// finger's events until the finger is lifted or another node takes the touch over. A node that
+/// one finger touches ignores all other fingers.
 class Touches {
 public:
     explicit Touches(Stage& stage);

@@ -26,7 +26,7 @@ namespace {
 enum class Trouble { BadData, Refusals, LostConnection, ForcedOut };
 constexpr Trouble troubles[] = {Trouble::BadData,        Trouble::Refusals, Trouble::BadData,
                                 Trouble::LostConnection, Trouble::BadData,  Trouble::ForcedOut};
-constexpr double loginSeconds = .1; ///< requests this early belong to the login and are not refused
+constexpr double loginSeconds = .1; ///< requests before this time belong to the login and are not refused
 constexpr int bursts = 32, maxStepsHome = 200;
 constexpr auto lord = "liubei1", mapExit = "12000/259";
 

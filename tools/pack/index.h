@@ -7,7 +7,7 @@
 #include <set>
 #include <string>
 
-using Json = nlohmann::ordered_json; // ordered, because movements are numbered in the order of their file
+using Json = nlohmann::ordered_json; // ordered, because a movement's number is its position in the file
 
 Json readJson(const std::filesystem::path& file);
 

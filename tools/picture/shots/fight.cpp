@@ -7,7 +7,7 @@ using namespace fight;
 
 namespace {
 
-/// Starts the next battle of the veteran's campaign, with an extra item from every enemy.
+/// Starts the next battle of the veteran's campaign. Every enemy in it drops an extra item.
 Battle& nextPoint(PlayedGame& game) {
     game.enter();
     return startPoint(game, SceneId(10500), PointIndex(1), {}, [](BattleData& record) {
