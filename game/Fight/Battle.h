@@ -109,7 +109,8 @@ public:
     /// Interrupt and resume a wave for a story: meanwhile nobody takes a turn and the countdown stops.
     void PauseFight();
     void ContinueFight();
-    /// If the server has already decided the battle, the server's result is used instead of `result`.
+    /// Sets the result of the wave. If the server has already decided the battle, the server's result is used
+    /// instead of `result`.
     void SetFightResult(FightResult result);
     /// Adds a level 1 general to an empty slot of the player's side. He fights from the next StarFight() or
     /// ContinueFight() on. Returns nullptr if the slot is taken.

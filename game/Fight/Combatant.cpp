@@ -1,6 +1,6 @@
 // A turn: find the target, walk until the target is in reach, choose the attack and play its movement. The
-// attack takes effect at the movement's attack frame. A cast ends there too. If its movement ends or is
-// replaced before the attack frame, the cast ends at once, so the field cannot stay dark.
+// attack takes effect at the movement's attack frame, and a cast ends at that frame. If the movement ends or
+// is replaced before its attack frame, the cast ends at once, so the field cannot stay dark.
 #include "game/Fight/Combatant.h"
 
 #include <cmath>

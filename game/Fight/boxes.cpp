@@ -1,4 +1,5 @@
-// Rolls the position of a box with the client's dice. Using the battle's dice would change replays.
+// The position of a box is random. It is rolled with clientDice(), because a roll of the battle's own dice
+// would change replays.
 #include "game/Fight/boxes.h"
 
 #include "game/Base/services.h"

@@ -53,8 +53,8 @@ private:
     const FighterData& general;
     bool dead = false;
     int armed = 0; ///< the skill level that the card shows as ready; 0: not ready
-    /// The engine points that the general had when his skill level was last 1. If the level drops to 0 while
-    /// this is set, he has just cast. Showing the cast resets it to 0.
+    /// The engine points that the general had when his skill level was last 1. If the level then drops to 0,
+    /// he has just cast. Reset to 0 when the card shows the cast.
     Count firstLevel = 0;
 };
 

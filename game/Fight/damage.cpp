@@ -1,6 +1,6 @@
 // The damage of an attack: a base value from attack and defence, changed by one of 26 rules, which the skill
 // names. A single roll per target decides whether the hit is critical and whether the skill's additional
-// effect occurs. The minimum damage depends on it too.
+// effect occurs. The minimum damage depends on the same roll.
 #include "game/Fight/damage.h"
 
 #include <algorithm>

@@ -46,7 +46,7 @@ inline double noValue(const Blow&) { return 0; }
 
 struct DamageRule {
     int type;
-    double (*value)(const Blow&); ///< the damage to the target; negative heals
+    double (*value)(const Blow&); ///< the damage to the target; negative: a heal
     /// Sets what the attack does besides its damage: a state, a buff or extra engine points.
     void (*sideEffect)(const Blow&);
 };

@@ -72,8 +72,8 @@ public:
     /// shown too.
     Aura showGain(const EffectRow& row, Body on) const;
     /// Shows a state or damage over time until the caller ends it: the figure's first movement once, then its
-    /// second in a loop. If `onsetOver` is given, it is called after the first movement, and there is no
-    /// loop.
+    /// second in a loop. If `onsetOver` is given, it is called after the first movement, and the second
+    /// is not played.
     Aura showState(const EffectRow& row, Body on, std::function<void()> onsetOver = {}) const;
 
     /// Adds a figure that is already playing. The caller has to place and move it.

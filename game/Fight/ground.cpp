@@ -1,5 +1,5 @@
-// The ground does not affect the outcome of the battle. The landscape is scaled to the screen together with
-// the battle, but the battle only uses its own coordinates.
+// The ground does not affect the outcome of the battle. The battle is scaled to the screen together with the
+// landscape, but it calculates in its own coordinates, which are the same on all screens.
 #include "game/Fight/ground.h"
 
 #include "engine/layout.h"

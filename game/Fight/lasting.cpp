@@ -32,8 +32,9 @@ struct LastingEffects::Lasting {
     Look iSharder = Look::Normal;
     Aura aura;
 
-    // The effect's progress: the intervals that have passed, the seconds since the last one, and whether
-    // another state restarts or displaces the effect.
+    // The effect's progress: the intervals that have passed, the seconds since the last one, whether the same
+    // state was inflicted again (the effect then restarts), and whether another stun or freeze has replaced
+    // it.
     int counted = 0;
     double waited = 0;
     bool m_buff_state_reset = false, displaced = false;

@@ -12,9 +12,12 @@ namespace fight {
 
 /// How an effect is shown when an attack hits several targets.
 enum EffectTypeTarg : int {
-    E_EffectType_OneTarget,       ///< on each target, without the extra layers
-    E_EffectType_combination_One, ///< one effect for all targets, with the extra layers only on the first
-    E_EffectType_combination_All  ///< on each target, with the extra layers
+    E_EffectType_OneTarget, ///< on each target, without the extra layers
+    /// A straight projectile flies only once, for all targets. Without a projectile, the effect is shown on
+    /// each target, but its extra layers only on the first. The hit effect of a stun or freeze is
+    /// shown only on the first.
+    E_EffectType_combination_One,
+    E_EffectType_combination_All ///< on each target, with the extra layers
 };
 
 struct Presentation {

@@ -10,7 +10,8 @@
 
 namespace fight {
 
-/// The path of a straight projectile: the value of `bindbone` in its row.
+/// The path of a straight projectile: the value of `bindbone` in its row. The muzzle is the point on the
+/// shooter where projectiles start.
 enum class Launch {
     Feet,      ///< from the shooter's feet to the target's
     Aimed,     ///< from the muzzle to the target's chest

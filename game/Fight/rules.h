@@ -23,7 +23,7 @@ struct Attack {
     bool m_bUseingEngineSkill = false; ///< whether this is a cast, during which all others stand still
 
     std::vector<FightPos> m_HurtPos;
-    std::vector<double> m_Damage; ///< the damage to each position in m_HurtPos; negative heals
+    std::vector<double> m_Damage; ///< the damage to each position in m_HurtPos; negative: a heal
     DamageState m_State = E_DamageState_None;
 
     bool bBuffTYpe = false; ///< whether the attack has a lasting effect on its targets

@@ -159,8 +159,8 @@ void Battle::PlaySceneEnter(int won) {
         one->position.x += MaxMoveDistance;
         march(*one, goal);
     }
-    // A normal march also takes SceneEnterTime. This wait is started after the marches, so that they end
-    // before the wave starts.
+    // This wait is as long as a normal march. It has to be started after the marches, so that they end before
+    // the wave starts.
     run(sequence(wait(SceneEnterTime), call([this] { StarFight_SenenSprite(); })));
     marching.publish(won);
     SetUi_EnemyInfo(next);

@@ -24,7 +24,7 @@ constexpr std::string_view theLord = "zhujue";
 
 std::string portrait(std::string_view name) {
     if (name == theLord) name = server_mainDB->gender == 2 ? "banshenxiang_nvzhu" : "banshenxiang_nanzhu";
-    // The portraits that `herotalk` names are checked with the table. The lord's are not named there:
+    // The content check reads the names of all other portraits from `herotalk`. The lord's portraits:
     // {} = banshenxiang_nvzhu banshenxiang_nanzhu
     return fmt::format("Image/imgres/hero/body_img/{}.png", name);
 }
