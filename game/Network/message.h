@@ -48,7 +48,8 @@ struct Rules {
     bool keepsCallback = false; ///< replies do not remove the callback: it runs after every success
     bool anyPositive = false;   ///< every status above 0 is a success
     bool statusIsCode = false;  ///< a status other than 1 is itself the refusal code
-    bool thirdIsCode = false;   ///< the refusal code is the third value, not the second; status 2 has no code
+    bool thirdIsCode =
+        false; ///< the refusal code is the reply's third value, not its second; status 2 comes without a code
     bool fillsOnlyIfAwaited = false; ///< the cache is filled only while a callback waits
     bool survivesReconnect = false;  ///< the reply may arrive after a reconnect, so the callback is kept
     bool needsCode = false;          ///< a refusal without a code shows nothing
