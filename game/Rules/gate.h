@@ -2,7 +2,8 @@
 // lists the levels that unlock features, but the server decides whether a feature is unlocked.
 //
 //     if (!openFor(eVipFunction_27)) …
-//     auto info = CheckVIPFunction(eVipFunction_15);  info->cur_Num uses; one more costs info->NeedNum of info->name
+//     auto info = CheckVIPFunction(eVipFunction_15);
+//     … info->cur_Num uses are allowed; one more costs info->NeedNum of info->name
 #pragma once
 
 #include <optional>
@@ -19,8 +20,8 @@ struct VIPFunctionInfo {
     int nType = 0; ///< 1: uses are limited, and the members below are set; 0: no limit, members not set
 
     int levelNum = -1; ///< how many uses the lord's level allows
-    // Up to five VIP levels raise the number of uses. `cur_VIP` is the highest of these levels that the lord has
-    // reached, or the first if he has reached none. `nextVIP` is the lowest one that he has not reached.
+    // Up to five VIP levels raise the number of uses. `cur_VIP` is the highest of these levels that the lord
+    // has reached, or the first if he has reached none. `nextVIP` is the lowest one that he has not reached.
     // `cur_Num` and `nextNum` are the numbers of uses that these two levels allow. If he has reached all five
     // levels, `nextVIP` is his own VIP level, and `nextNum` is what the fifth level allows.
     int cur_VIP = -1, cur_Num = -1;
