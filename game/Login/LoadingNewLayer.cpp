@@ -53,8 +53,8 @@ void LoadingNewLayer::closeDoors(std::function<void()> then) {
     doors = &add<Figure>("loading");
     doors->position = middle;
     fillScreen(*doors);
-    // Called when the gate has closed. Normally a frame event of its animation reports this. A missing figure
-    // has no frame events, but it still reports the end of its movement.
+    // Called when the gate has closed. Normally a frame event of its animation reports this. If the gate's
+    // figure is missing, there are no frame events, but onMovement is still called.
     auto shut = [this, then = std::move(then)] {
         if (std::exchange(closed, true)) return;
         play("audio/loading/close_door_scene.mp3");

@@ -1,4 +1,4 @@
-// Fragments of several messages may arrive in turns; those with the same type and id belong together. All
+// Fragments of several messages may arrive interleaved; those with the same type and id belong together. All
 // incomplete messages together are limited to 16 MiB, so that a server cannot fill the memory with messages
 // that never end.
 #include "game/Network/PacketManage.h"

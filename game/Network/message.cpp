@@ -131,7 +131,7 @@ Then AnyRequest::refused(Body&, int code) {
 }
 
 void AnyRequest::show(int code) const {
-    // A request that was only repeated to update the cache after a reconnect fails silently.
+    // If a request was repeated after a reconnect just to update the cache, it fails silently.
     if (repeating && !awaited()) return;
     const Say* found = nullptr;
     for (const auto& [known, what] : codes)

@@ -8,8 +8,8 @@
 //
 // When the connection breaks, the client cannot know which requests the server has carried out. Requests that
 // only read (`reads`) are sent again after the reconnect: this updates the caches, and callbacks that still
-// wait get their reply. Requests that change something are never sent twice; their `refused` callback is told
-// that they were lost. Screens only have to redraw when a cache changes.
+// wait get their reply. Requests that change something are never sent twice; their `refused` callback is
+// called with `connectionLost`. Screens only have to redraw when a cache changes.
 #pragma once
 
 #include <climits>
@@ -48,7 +48,8 @@ struct Rules {
     bool keepsCallback = false; ///< replies do not remove the callback: it runs after every success
     bool anyPositive = false;   ///< every status above 0 is a success
     bool statusIsCode = false;  ///< a status other than 1 is itself the refusal code
-    bool thirdIsCode = false;   ///< the refusal code is the third value, not the second; status 2 has no code
+    /// The refusal code is the reply's third value, not its second. If the status is 2, there is no code.
+    bool thirdIsCode = false;
     bool fillsOnlyIfAwaited = false; ///< the cache is filled only while a callback waits
     bool survivesReconnect = false;  ///< the reply may arrive after a reconnect, so the callback is kept
     bool needsCode = false;          ///< a refusal without a code shows nothing

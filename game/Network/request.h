@@ -58,8 +58,8 @@ struct RequestOfRecord : Request<Gives<Record>, Arguments...> {
     Then succeeded(Body& body) override { return this->give(body.rest<Record>()); }
 };
 
-/// Fills a cache with the values after the status: all of them for a record, only the next one for a plain
-/// list or number. `check` may correct the data first.
+/// Fills a cache with the values after the status. A record takes all of them, a plain list or number only
+/// the next one. `check` may correct the data first.
 template <class Record>
 AnyRequest::Fill fills(ServerCache<Record>& cache, void (*check)(Record&) = nullptr) {
     return [&cache, check](Body& body) {

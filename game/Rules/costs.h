@@ -55,5 +55,6 @@ std::string_view GetConsumeTypeName(ConsumeType kind);
 inline Count discounted(Count price, Count thousandths) {
     return std::max<Count>(1, price * thousandths / 1000);
 }
-/// The price of `count` things, if each costs `rise` more than the one before, but at most `highest`.
+/// The price of `count` things. The first costs `price`, and each further one costs `rise` more than the one
+/// before, but at most `highest`. If `rise` is 0, all cost `price`, and `highest` is ignored.
 Count priceOf(Count count, Count price, Count rise = 0, Count highest = 0);

@@ -2,7 +2,8 @@
 // lists the levels that unlock features, but the server decides whether a feature is unlocked.
 //
 //     if (!openFor(eVipFunction_27)) …
-//     auto info = CheckVIPFunction(eVipFunction_15);  info->cur_Num attempts for info->NeedNum of info->name
+//     auto info = CheckVIPFunction(eVipFunction_15);
+//     … info->cur_Num uses are allowed; one more costs info->NeedNum of info->name
 #pragma once
 
 #include <optional>
@@ -19,10 +20,10 @@ struct VIPFunctionInfo {
     int nType = 0; ///< 1: uses are limited, and the members below are set; 0: no limit, members not set
 
     int levelNum = -1; ///< how many uses the lord's level allows
-    // Up to five VIP levels raise the number of uses. `cur_VIP` is the highest of them that the lord has
-    // reached, or the first if he has reached none; `cur_Num` is the number of uses it allows. `nextVIP` and
-    // `nextNum` are the same for the lowest of them that he has not reached. If he has reached all five,
-    // `nextVIP` is his own VIP level, and `nextNum` belongs to the fifth.
+    // Up to five VIP levels raise the number of uses. `cur_VIP` is the highest of these levels that the lord
+    // has reached, or the first if he has reached none. `nextVIP` is the lowest one that he has not reached.
+    // `cur_Num` and `nextNum` are the numbers of uses that these two levels allow. If he has reached all five
+    // levels, `nextVIP` is his own VIP level, and `nextNum` is what the fifth level allows.
     int cur_VIP = -1, cur_Num = -1;
     int nextVIP = -1, nextNum = -1;
     /// Whether a higher VIP level allows more uses. If the lord has already reached all five levels, this is

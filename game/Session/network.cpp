@@ -60,8 +60,8 @@ void Network::OnNetError() {
     // Nothing to do while the login waits for the player to answer a question: his answer restarts the login.
     if (!session.packets.question.expired()) return;
     bool unanswered = std::exchange(silence, 0) >= answerTimeout;
-    // If there is neither a login to restore nor a step to repeat, the client does not reconnect, and the
-    // pending requests will never be answered.
+    // If there is neither a login to restore nor a step to repeat, such as the check for updates, the client
+    // does not reconnect, and the pending requests will never be answered.
     if (!session.login.loggedIn() && !stepToRepeat) return session.packets.forgetRequests(true);
     if (!session.login.inCity() && breaks + 1 >= attemptsInARow) {
         session.prompts.toast("连接不上服务器，请稍后再试");

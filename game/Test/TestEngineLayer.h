@@ -9,7 +9,7 @@ namespace developer {
 /// Called at startup. Returns true if the menu has opened instead of the game.
 bool TestEngine(const Settings& settings);
 
-/// Called after the menu's LoginTest. Opens the menu again, in front of the city, with the entries enabled
+/// Called after the menu's LoginTest. Opens the menu again, in front of the city, and enables the entries
 /// that need a lord.
 void showMenuToLord();
 

@@ -1,5 +1,5 @@
-// A test scene with samples, shown on the layer of a battle's fighters. The engine is 2D, so samples
-// that show a 3D rotation only imitate it, by scaling.
+// A test scene with samples of figures, shaders and layouts, shown where a battle shows its fighters. The
+// engine is 2D, so samples that show a 3D rotation only imitate it, by scaling.
 #include <cmath>
 #include <numbers>
 #include <queue>

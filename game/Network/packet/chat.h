@@ -5,7 +5,7 @@
 #include "game/serverDB/chat.h"
 
 /// Arguments: channel, name of the addressee ("" except on the private channel), text. The callback runs when
-/// the server confirms the player's text or sends it back, not when others write.
+/// the server confirms the player's text or echoes it, not when others write.
 extern Request<Gives<>, E_CHAT_TYPE, std::string, std::string>& Packet_GetChatInfo;
 extern Request<Gives<>, PlayerId> Packet_GetGamerInfo;
 

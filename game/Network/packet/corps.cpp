@@ -56,7 +56,8 @@ struct Setting : Request<Gives<>, CorpsSettingKind, std::string> {
     }
 };
 
-/// A member's office in the legion determines his title and rights. An unknown office counts as plain member.
+/// A member's office in the legion determines his title and rights. An unknown office is treated as that of a
+/// plain member.
 void check(CorpsOfficial& position) {
     if (position < CorpsOfficial::Leader) position = CorpsOfficial::Member;
     position = std::min(position, CorpsOfficial::Member);

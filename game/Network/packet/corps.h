@@ -1,4 +1,4 @@
-// Legions: founding, finding, joining and leaving one, its members and its settings.
+// Founding, finding, joining and leaving a legion, and managing its members and settings.
 #pragma once
 
 #include <string>

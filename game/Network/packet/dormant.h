@@ -5,7 +5,7 @@
 
 extern Request<Gives<>, int> Packet_AniBaHaMut;
 extern Request<Gives<>, int> Packet_AniMercenary;
-/// Gives one of the times that the server keeps; the argument selects which.
+/// Requests a time from the server. The argument is the kind of time.
 extern Request<Gives<Count>, int>& Packet_GetAttrTime;
 extern Request<Gives<>> Packet_GetPostPacket;
 extern Request<Gives<>, Grid, Count> Packet_UseItem_Box;

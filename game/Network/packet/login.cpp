@@ -96,8 +96,8 @@ NetPacket SetNewGuide::packet(const Asked& asked) {
 engine::Signal<> forcedOffline;
 engine::Signal<int> lordLevelUp;
 
-/// Reports that the account is in use on another device. The message always has a failure status, for which
-/// `Push` would not call its handler.
+/// Reports that the account is in use on another device. This is not a `Push`, because the message always has
+/// a failure status, and `Push` would then not call its handler.
 static struct AccountNotify : Message {
     using Message::Message;
     void receive(Body* body) override {

@@ -16,8 +16,9 @@ extern Request<Gives<>, E_WORLD_MISSION_TASK_TYPE>& Packet_GetReceiveMissionCWar
 /// Replaces the legion missions with new ones. Gives true, or false if the server refused.
 extern Request<Gives<bool>>& Packet_GetReceiveMissionCorpsRefresh;
 
-/// Claims the reward of a mission. The number is the id of a main-line or daily mission, the `Index` of any
-/// other, or 0 for the reward of the whole three-kingdoms set. Gives 0 if there was nothing to claim.
+/// Claims the reward of a mission. The number is its id for main-line and daily missions, otherwise its
+/// `Index`. 0 claims the extra reward for completing all three-kingdoms missions. Gives 0 if there was
+/// nothing to claim.
 extern Request<Gives<int>, MissionKind, std::int64_t> Packet_GetReceiveMissionNormalData;
 /// Claims a score box of the daily missions, by its index from 0.
 extern Request<Gives<>, int>& Packet_GetReceiveMissionBoxData;

@@ -40,7 +40,7 @@ Request<Gives<Count>, ShopType> Packet_RefreshShop{
         if (auto left = body.next<Count>(); !body.malformed) server_shopDB.edit().head.RefreshNumber = left;
     }};
 
-/// Updates the changed goods of the open shop. In the message, they follow two unused values.
+/// Updates the changed goods of the open shop. The first two values of the message are unused.
 static Push Packet_UpdataShopList(MS_C_UPDATATSHOP_RETURN, [](Body& body) {
     body.skip(2);
     auto goods = body.next<std::vector<Goods>>();

@@ -50,8 +50,8 @@ struct MapPush : Push {
     MapPush(int id, Handler handler, Say failed = silence);
 };
 
-// The map is built in three steps. Each signal is published once, when the data for its step has arrived, and
-// again if the servers send the whole war again.
+// The map is built in three steps. Each signal is published when the data for its step has arrived, and again
+// whenever the servers send the whole war again.
 inline engine::Signal<> warCitiesArrived, warTeamsArrived, warFogArrived;
 /// The data of the player, the cities or the teams was refused or malformed.
 inline engine::Signal<> warDataUnusable;
