@@ -17,7 +17,7 @@ enum E_LAYER_OPERATER {
     E_LAYER_OPERATER_TREASURE = 2,
     E_LAYER_OPERATER_LINGBAO = 3
 };
-/// How the player is going to improve it: by strengthening or by reforging.
+/// How the player is going to improve equipment: by strengthening or by reforging it.
 enum E_OPERATER { E_OPERATER_STRENGTHEN = 1, E_OPERATER_XILIAN = 2 };
 /// Why the list of equipment is opened: to browse, to choose treasures as material, or to choose equipment
 /// for a position of the formation.
