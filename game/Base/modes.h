@@ -11,16 +11,16 @@ enum class GeneralOptType { Update = 1, DanYao = 2, Fate = 3, Relation = 4, Attr
 
 /// Where the details of a piece of equipment were opened: in the equipment list, the formation or the bag.
 enum E_LAYER_TYPE { E_LAYER_TYPE_EQUIP = 0, E_LAYER_TYPE_ZHENRONG = 1, E_LAYER_TYPE_ITEM = 2 };
-/// What the screen that improves equipment is opened for: a piece of equipment, a treasure or a spirit
-/// treasure, and whether to strengthen or to reforge it.
+/// What the player is going to improve: ordinary equipment, a treasure or a spirit treasure.
 enum E_LAYER_OPERATER {
     E_LAYER_OPERATER_EQUIP = 1,
     E_LAYER_OPERATER_TREASURE = 2,
     E_LAYER_OPERATER_LINGBAO = 3
 };
+/// How the player is going to improve equipment: by strengthening or by reforging it.
 enum E_OPERATER { E_OPERATER_STRENGTHEN = 1, E_OPERATER_XILIAN = 2 };
-/// What the list of equipment is opened for: to browse, to choose treasures as material, or to choose
-/// equipment for a position of the formation.
+/// Why the list of equipment is opened: to browse, to choose treasures as material, or to choose equipment
+/// for a position of the formation.
 enum ENUM_EQUIP_LAYER_OPRATER_TYPE {
     ENUM_EQUIP_LAYER_OPRATER_TYPE_LIST = 1,
     ENUM_EQUIP_LAYER_OPRATER_TYPE_TREASURE_SLECTED = 2,

@@ -26,8 +26,8 @@ std::string timeOfDay(const engine::Date& date);
 /// When somebody was last online, in calendar days: "今日9:05", "3天前", "一个月前".
 std::string lastSeen(const engine::Date& then, const engine::Date& today);
 
-/// Converts a time of day to seconds since midnight. The time is that of a date, or a number as tables write
-/// it: 930 is 09:30.
+/// Converts a time of day to seconds since midnight. The second function takes the time as tables write it:
+/// 930 is 09:30.
 inline Count secondsOfDay(const engine::Date& date) {
     return date.hour * anHour + date.minute * aMinute + date.second;
 }

@@ -67,7 +67,7 @@ std::vector<MatrixSlot> DisSort(std::vector<MatrixSlot> formation) {
         GeneralId general = server_generalDB->GetTempIdByGrid(slot.generalgrid);
         return {0, -table("general").getDataById(general).number("dis")};
     };
-    std::ranges::reverse(formation); // the stable sort then leaves slots of equal rank in reverse order
+    std::ranges::reverse(formation); // so that slots of equal rank are returned in reverse order
     std::ranges::stable_sort(formation, {}, rank);
     Count placed = std::ranges::count(formation, 0, [&](const MatrixSlot& slot) { return rank(slot).first; });
     for (Count pick = 0; MatrixSlot & slot : formation) {

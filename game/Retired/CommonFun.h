@@ -13,14 +13,15 @@ namespace retired {
 Count ShopItemValue(ShopId shop, ItemId item, Count count, Count price);
 
 enum class Owned { Item = 0, General = 15, Equipment = 16 };
-/// For `Item`: how many of this item the lord has. For `General`: 1 if he has the item, otherwise 0. For
-/// `Equipment`: how many pieces he has of the equipment that the item turns into. If one of these pieces is
-/// being improved and must not be counted, pass its EquipId as `worked`.
+/// For `Item`: how many of this item the lord has. For `General`: 1 if the lord has any of this item,
+/// otherwise 0. For `Equipment`: how many pieces the lord has of the equipment that this item turns into.
+/// `worked` is the equipment that is being improved: if it is of that kind, one piece is not counted.
 Count getItemsNum(ItemId item, Owned kind, EquipId worked = {});
 
-/// Sorts a formation and renumbers its positions. The returned list begins with the generals, sorted by
-/// reach, the longest first. The guardian keeps position 6, the generals get the positions just before it,
-/// and the slots without a general get the first ones. With three generals, these are 3 to 5, and 1 and 2.
+/// Sorts a formation and gives its slots new positions. The returned list begins with the generals, the one
+/// with the longest reach first. The guardian keeps position 6, the generals get the positions just before
+/// it, and the slots without a general get the positions from 1 on. For example, three generals get the
+/// positions 3 to 5, and the two other slots 1 and 2.
 std::vector<MatrixSlot> DisSort(std::vector<MatrixSlot> formation);
 
 struct Control {
@@ -30,8 +31,9 @@ struct Control {
 /// Adds each widget's offset to its position, and subtracts the origin of the visible area.
 void PControlPos(std::span<const Control> controls);
 
-/// The number of line breaks in a text, and the height of its last element.
+/// The number of line breaks in a text.
 int getRowsNum(const engine::RichText& text);
+/// The height of the last element of a text.
 float getRowsHeight(const engine::RichText& text);
 
 enum Return_ID {

@@ -45,8 +45,8 @@ public:
     /// pictures have begun to load.
     void SetResTable(std::vector<std::string> pictures, std::size_t count = 0);
     void SetCallBackFun(std::function<void()> callback) { done = std::move(callback); }
-    /// If `resumes` is true, the `count` of SetResTable() is ignored: loading ends when all pictures are
-    /// loaded.
+    /// Shows the screen and continues loading, or hides it and pauses. If `resumes` is true, loading ends
+    /// only when all pictures are loaded, even if SetResTable() was given a `count`.
     void Show(bool shown, bool resumes = false);
 
 private:

@@ -27,7 +27,8 @@ struct Table {
 /// The first table is the root. Only tables that can be reached from it are saved.
 using Graph = std::vector<Table>;
 
-/// Numbers the tables in the order in which they are referred to. Returns an error message, or "".
+/// Writes the tables to a file, numbered in the order in which they are referred to. Returns an error
+/// message, or "" on success.
 std::string save(const Graph& graph, const std::filesystem::path& file);
 /// Returns nullopt if the file cannot be read or is not in this format.
 std::optional<Graph> load(const std::filesystem::path& file);

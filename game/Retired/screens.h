@@ -34,7 +34,7 @@ void ShowMemberLayer();
 void showDynamicLayer(Life& opener);
 void showMercenaryLayer();
 void CreateShopLayer();
-/// The screen of the legion's technologies, which lists plunder fragments instead.
+/// A mock-up of the screen of the legion's technologies. It lists plunder fragments in place of technologies.
 void createTeachLayer();
 
 } // namespace retired

@@ -76,7 +76,8 @@ inline constexpr auto wire<CorpsApplicant> =
     std::tuple{&CorpsApplicant::userID, &CorpsApplicant::faceID, &CorpsApplicant::level,
                &CorpsApplicant::name, &CorpsApplicant::power};
 
-/// Pending applications by the lord, or to his legion. Only the list that was requested last is filled.
+/// The pending applications that the lord has sent to legions, and those that his own legion has received.
+/// Only the list that was requested last is filled.
 struct CorpsApplications {
     std::vector<CorpsSummary> sent;
     std::vector<CorpsApplicant> received;

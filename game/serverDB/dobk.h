@@ -11,7 +11,7 @@ enum DOBK_TYPE : int { DOBK_TYPE_SW, DOBK_TYPE_BW };
 
 struct Dobk {
     Count boxCount = 0;
-    Count boxExp = 3; ///< experience of the next reward box, which is full at 10
+    Count boxExp = 3; ///< progress towards the next reward box, which the lord gets at 10
     Count luckyClover = 0;
     std::vector<ItemAmount> ofSW, ofBW; ///< the lord's fragments of each DOBK_TYPE
 

@@ -20,7 +20,7 @@ inline constexpr auto wire<EquipAttribute> = std::tuple{
 struct EquipRecord {
     ::Grid Grid;
     EquipId TempID;
-    int Updatlevel = 0;  ///< strengthening level; -1 counts as 0, except for spirit treasures
+    int Updatlevel = 0;  ///< strengthening level; -1 counts as 0, but a spirit treasure's icon shows it as -1
     int xilianTimes = 0; ///< for equipment: how often it was reforged; for a treasure: its stars
     Count exp = 0;       ///< experience of a treasure
     std::vector<EquipAttribute> attributes;

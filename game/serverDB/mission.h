@@ -148,8 +148,8 @@ extern ServerCache<CWarMissions> server_NormalMissionCWarDB;
 extern ServerCache<LevelUpMissions> server_NormalMissionCWarLevelUpDB;
 extern ServerCache<ShiLianMissions> server_NormalMissionCWarShiLianDB;
 
-/// The kingdom's missions in the server's latest message about changes. The complete lists above are not
-/// updated with them.
+/// The kingdom's missions that have changed, from the server's latest message about them. The complete lists
+/// above still hold the earlier values.
 struct CWarChanges {
     Count SurPlusTime = 0; ///< seconds left; only sent for the missions of the three kingdoms
     MissionTasks CWarArray;
@@ -165,7 +165,7 @@ extern ServerCache<CWarChanges> server_NormalMissionCWarShiLianDBByArray;
 struct WorldRelease {
     int State = 0; ///< 1: available
     E_WORLD_MISSION_TASK_TYPE Type = E_WORLD_TASK_THREE_KINGDOMS;
-    Count Time = 0; ///< 0 if no missions of this type are running
+    Count Time = 0; ///< 0: no missions of this type are running; any other value: some are
     /// The two times of day when the three kingdoms get new missions.
     int Hour1 = 0, min1 = 0, Hour2 = 0, min2 = 0;
 };

@@ -52,7 +52,7 @@ inline constexpr auto wire<PrisonItemUseRecord> =
     std::tuple{&PrisonItemUseRecord::nType, &PrisonItemUseRecord::nNum, &PrisonItemUseRecord::ba_percent};
 
 struct PrisonBox {
-    Count bar = 0;   ///< steps on the progress bar of the next reward box, which is full at 10
+    Count bar = 0;   ///< progress towards the next reward box, which is full at 10
     Count boxes = 0; ///< full boxes that can be opened
 };
 template <>

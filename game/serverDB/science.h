@@ -53,7 +53,7 @@ extern ServerCache<std::vector<ScienceRecord>> server_ScienceLevelDB;
 /// The technology that has just reached a new level. `server_ScienceLevelDB` is updated first.
 extern ServerCache<ScienceLevelUp> server_ScienceLevelUpDB;
 extern ServerCache<ScienceAsset> server_ScienceAssetDB;
-extern ServerCache<Count> server_CorpsScienceUpDB; ///< seconds that the research just begun will take
+extern ServerCache<Count> server_CorpsScienceUpDB; ///< duration of the latest research, in seconds
 extern ServerCache<Count> server_ScienceSpeedUp;   ///< seconds left after a research was sped up
 
 /// A technology's name; "" if it has none.

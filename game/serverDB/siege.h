@@ -151,8 +151,9 @@ extern ServerCache<WatchedTeams> server_CityWarTeamNum;
 extern ServerCache<std::vector<ListedTeam>> server_FogWarTeam; ///< the lord's teams in the watched battle
 extern ServerCache<CityForces> server_getCityFightCountryInfo;
 extern ServerCache<WarList> server_getWarList;
-extern ServerCache<std::vector<ListedTeam>> server_getWarTCDB; ///< lord's teams that can charge or retreat
-extern ServerCache<WarResult> server_countrywarResultDB;       ///< result of the watched battle
-extern ServerCache<WarResult> server_SingleResultDB;           ///< result of the last duel
-extern ServerCache<WarResult> server_BloorOrDefenseResultDB;   ///< result of the last high order
+/// The lord's teams that can charge or retreat.
+extern ServerCache<std::vector<ListedTeam>> server_getWarTCDB;
+extern ServerCache<WarResult> server_countrywarResultDB;     ///< result of the watched battle
+extern ServerCache<WarResult> server_SingleResultDB;         ///< result of the last duel
+extern ServerCache<WarResult> server_BloorOrDefenseResultDB; ///< result of the last high order
 extern ServerCache<std::vector<WarReward>> server_RewardDB;

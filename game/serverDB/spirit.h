@@ -37,7 +37,8 @@ inline constexpr auto wire<BeastInfoRecord> =
 struct GarrisonEntry {
     SpiritBeastIndex nType{};
     CityId nCountryID; ///< the city
-    Count nTime = 0;   ///< seconds until the beast arrives; equal to `nTotalTime` if it is there already
+    /// Seconds until the beast arrives. If this equals `nTotalTime`, the beast is there already.
+    Count nTime = 0;
     Count nTotalTime = 0;
 };
 template <>

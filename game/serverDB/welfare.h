@@ -13,10 +13,11 @@ struct WelfareRecord {
     Count nMoneyType = 0;
     Count nMoneyCount = 0;   ///< tree: growth per step; the others: seconds until the next day
     Count nIntervalTime = 0; ///< tree: minutes per step; charity: donations of tier 1
-    Count nMaxLimite = 0; ///< tree: growth when ripe, 0 while it does not grow; charity: donations of tier 2
-    Count nCurCount = 0;  ///< tree: growth so far; charity: donations of tier 3
-    RewardId nRewardID;   ///< tree: the reward shown as its fruit
-    Count nNextTime = 0;  ///< tree: seconds until it grows again
+    /// Tree: the growth at which it is ripe, or 0 if it is not growing. Charity: donations of tier 2.
+    Count nMaxLimite = 0;
+    Count nCurCount = 0; ///< tree: growth so far; charity: donations of tier 3
+    RewardId nRewardID;  ///< tree: the reward shown as its fruit
+    Count nNextTime = 0; ///< tree: seconds until it grows again
 };
 template <>
 inline constexpr auto wire<WelfareRecord> =

@@ -1,4 +1,4 @@
-// Enums that no screen uses at present. Their values are the ones that the game defines.
+// Enums that no screen uses at present. Their values are fixed by the design of the game.
 #pragma once
 
 enum class HeroType { good, famous, god };

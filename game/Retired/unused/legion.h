@@ -39,7 +39,7 @@ void ShowScienceItemIcons(engine::Node& place, TableRow technology);
 /// Starts a research, and calls back with its duration.
 void UpdateTime(Life& caller, Science_Type type, std::function<void(Count seconds)> started);
 
-/// Sort rows of `technolog` by `TechnologyID`: one list, or each of several lists.
+/// Sorts rows of `technolog` by `TechnologyID`. The second function does so with each of its lists.
 void SortScienceItemData(std::vector<TableRow>& rows, bool descending);
 std::vector<std::vector<TableRow>> GetSortScienceTypeList(std::vector<std::vector<TableRow>> lists,
                                                           bool descending);
@@ -52,8 +52,8 @@ struct SpeedUpPrice {
 };
 SpeedUpPrice GetSpeedUpData();
 
-/// A price for a mercenary that depends on his position in the camp, unlike the current prices. A row of
-/// `effect` lists the prices of all positions. `rebate` is the discount for that position.
+/// What a mercenary costs if the price depends on his position in the camp, which it currently does not. A
+/// row of `effect` has one price for each position. `rebate` is the discount for this position.
 struct CandidatePrice {
     ConsumeId consume;
     Price price;

@@ -10,8 +10,9 @@
 
 namespace legion {
 
-/// Both return a row of `legion_monsterpara`: the first for a kind of blessing, the second for the row's id.
+/// The row of `legion_monsterpara` for a kind of blessing.
 TableRow GetBlessNumTotal(int BlessType);
+/// The row of `legion_monsterpara` with this id.
 TableRow GetMonster_para(int BlessIndex);
 /// The cities in server_AniQueryInfo, grouped by the four beasts.
 std::array<std::vector<GarrisonEntry>, SpiritBeast_XuanWu> SortQueryInfo();

@@ -27,8 +27,8 @@ void RoleForWardToCity(engine::Figure& figure, CityId from, CityId to, std::func
 /// Lets a translucent figure of the lord walk along each of these roads, and then removes it.
 void CityEventByRoleForWardToCity(const std::vector<std::pair<CityId, CityId>>& marches, engine::Node& layer);
 
-/// Calls `batch` for the numbers from 1 to `total`, ten at a time, with a short pause after each ten. If
-/// `node` is removed in the meantime, the remaining calls are dropped.
+/// Divides the numbers from 1 to `total` into groups of ten and calls `batch` for each group, with a short
+/// pause between the calls. If `node` is removed in the meantime, the remaining calls are dropped.
 void RunCreateCityAction(engine::Node& node, std::function<void(int first, int last, bool final)> batch,
                          int total);
 
