@@ -45,7 +45,7 @@ enum LayerTag : int {
     layerMerInfo_Tag = 66,           ///< popup that sorts the legion's members
     layerCopTree_tag = 67,           ///< the legion's divine tree and its popups
     layerCorpsShop_Tag = 68,         ///< retired shop of the legion
-    layerCountryWarLevelUp_tag = 69, ///< the kingdom's level, opened from the legion town
+    layerCountryWarLevelUp_tag = 69, ///< level of the kingdom, opened from the legion town
     layerMissionNormal_tag = 70,     ///< mission screen
     layerCorpsMercenaryTag = 72,     ///< mercenary camp
     layerMercenaryRefresh_tag = 73,  ///< mercenary refresh popup
