@@ -32,5 +32,5 @@ std::unique_ptr<engine::Figure> CreatAnimateByResID(std::int64_t resource);
 /// such event.
 void PlayEffect(engine::Figure& actor, std::string_view skeleton, std::string_view movement, bool mirrored,
                 std::function<void()> shown = {});
-/// Shows damage as a number that rises from the figure's life bar; at least 1.
+/// Shows damage as a number that rises from the figure's life bar. Damage below 1 is shown as 1.
 engine::Node& AddBloodEffect(const engine::Figure& actor, Count damage, engine::Node& parent);

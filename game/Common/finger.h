@@ -6,8 +6,8 @@
 //         setSubject(cell, item);                  the path "ItemListLayer/#208" now leads to it
 //   - points the finger at a widget, if the caller that opened the screen named a target:
 //         pointAt(*this, pathOf(item));           or pointAt(widget("btn_use"))
-//   - sends its requests as always. The tutorial changes one of them to report
-//     a finished stage (PostPacket).
+//   - sends its requests as always. PostPacket() turns one of them into the report
+//     that a stage of the tutorial is finished.
 #pragma once
 
 #include <string>

@@ -24,7 +24,7 @@ struct Icon {
 
     std::string picture;
     int quality = 1;
-    bool piece = false; ///< whether it is a fragment: the corners of its frame are cut in deeper
+    bool piece = false; ///< whether it is a fragment, whose frame has deeper notches at the corners
     bool suit = false;  ///< whether a light runs around the frame
     std::string seal;   ///< a small picture in the upper right corner
     std::string note;   ///< a small picture in the upper left corner

@@ -45,7 +45,7 @@ enum LayerTag : int {
     layerMerInfo_Tag = 66,           ///< popup that sorts the legion's members
     layerCopTree_tag = 67,           ///< the legion's divine tree and its popups
     layerCorpsShop_Tag = 68,         ///< retired shop of the legion
-    layerCountryWarLevelUp_tag = 69, ///< country level-up opened from the legion town
+    layerCountryWarLevelUp_tag = 69, ///< level of the kingdom, opened from the legion town
     layerMissionNormal_tag = 70,     ///< mission screen
     layerCorpsMercenaryTag = 72,     ///< mercenary camp
     layerMercenaryRefresh_tag = 73,  ///< mercenary refresh popup
@@ -55,7 +55,7 @@ enum LayerTag : int {
     layerVIPCharge_tag = 77,         ///< VIP top-up
     layerPropUse_Tag = 79,           ///< prison item-use popup
     layerPrisonTag = 81,             ///< prison opened from the legion town
-    layerPrisonCatchTag = 82,        ///< prison catch list
+    layerPrisonCatchTag = 82,        ///< list of the prisoners that the lord has taken
     layerSpiritTag = 83,             ///< spirit-beast temple
     layerCountryWarTag = 99,         ///< map of the country war
     layerFightUI_Tag = 100,          ///< controls of a battle
@@ -63,7 +63,7 @@ enum LayerTag : int {
     layerMainCur_Tag = 400,          ///< retired screens of the city
     layerMainBtn_Tag = 500,          ///< button ring of the city, and of screens that have one too
     layerUserSettingTag = 501,       ///< player settings
-    layerChatFaceTag = 502,          ///< choice of faces for the chat
+    layerChatFaceTag = 502,          ///< emoji keyboard of the chat
     layerShopTag = 504,              ///< shop opened from the contest, the legion town or the shop screen
     layerGetGoodsTag = 510,          ///< popup of received goods
     layerAtkWar_Tag = 601,           ///< siege that the player watches: a child of the war map

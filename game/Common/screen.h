@@ -1,6 +1,6 @@
 // The base class of all screens. It loads a layout, and has a life that stops everything the screen started:
-// timers, subscriptions, callbacks for replies. The life ends with the screen, whether that is closed,
-// replaced or removed with its scene.
+// timers, subscriptions, callbacks for replies. The life ends when the screen is closed or replaced, or
+// removed together with its scene.
 //
 //     class NewsLayer : public Screen {
 //     public:

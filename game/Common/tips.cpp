@@ -1,6 +1,5 @@
-// Toasts, and tips that have no buttons, are short texts that remove themselves when their animation ends. A
-// new tip replaces an older short text; a new toast moves the older ones up. Dialogs stay until they are
-// answered.
+// Toasts, and tips without buttons, disappear by themselves. A new toast moves the older texts up; a new tip
+// replaces the oldest one. Tips with buttons stay until they are answered.
 #include "game/Common/tips.h"
 
 #include <fmt/format.h>
@@ -83,7 +82,7 @@ Action rise(double stay) {
 
 Node* scene() { return Stage::current().scene(); }
 
-/// A text on a strip of lacquer in the middle of the screen.
+/// A text on a coloured strip in the middle of the screen.
 std::unique_ptr<Sprite> strip(const std::string& text) {
     auto strip = std::make_unique<Sprite>("kit/strip");
     strip->name = stripName;

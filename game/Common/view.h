@@ -20,7 +20,7 @@
 struct Icon;
 
 /// A View is only a pointer to its node: pass and capture it by value. A callback that may outlive the node
-/// (such as a reply for a list that may be filled again meanwhile) needs an engine::Handle instead.
+/// needs an engine::Handle instead, for example if a list may be filled again before a reply arrives.
 class View {
 public:
     explicit View(engine::Node& root) : root(&root) {}

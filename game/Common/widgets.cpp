@@ -40,7 +40,7 @@ void fit(Label& text, float room) {
 }
 
 float sceneryScale() {
-    constexpr float painted = 1386; ///< the width in which scenery is painted, in units
+    constexpr float painted = 1386; ///< width of the painted scenery, in units
     Size visible = Stage::current().visible();
     return std::max(visible.height / Stage::design.height, visible.width / painted);
 }

@@ -18,7 +18,7 @@ std::optional<Count> GetOwnNum(Source subject);
 /// The roads to an item or currency: its rows of `dropguide`, in the table's order.
 std::vector<TableRow> GetRoadData(Source subject);
 
-// The texts that describe a road, a way to get something; "" if it has none.
+// Texts that describe a road. Each function returns "" if the road has no such text.
 std::string GetTitleByType(TableRow road, Source subject);
 /// How many attempts are left today in a dungeon: "( 1/3 )".
 std::string GetCopyTimesInfo(TableRow road);

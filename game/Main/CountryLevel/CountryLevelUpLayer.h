@@ -11,7 +11,7 @@ namespace country {
 
 class CountryLevelUpLayer : public Screen {
 public:
-    /// `server_countryLevelUpDB` must be filled. `powers`: of Wei, Shu and Wu, in this order.
+    /// `server_countryLevelUpDB` must be filled. `powers` lists the powers of Wei, Shu and Wu, in this order.
     CountryLevelUpLayer(CountryTab tab, std::vector<Count> powers);
 
 private:

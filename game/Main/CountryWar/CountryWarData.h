@@ -34,7 +34,7 @@ std::vector<CityId> GetAroundLinkCity(CityId city);
 bool linked(CityId from, CityId to);
 /// The bends of a road, in the order from `from` to `to`.
 std::span<const engine::Vec> GetLinkCityData(CityId from, CityId to);
-/// How many seconds a team takes for a road on the servers; 0 if there is no road.
+/// How many seconds a team takes for a road, as the servers calculate it; 0 if there is no road.
 double roadTime(CityId from, CityId to);
 inline constexpr double roadSpeed = 100; ///< how fast the servers move teams, in map units per second
 
@@ -55,8 +55,9 @@ bool isCapital(CityId city);
 std::string_view GetCountryNameByIndex(COUNTRY_TYPE country);
 /// The picture of a country's flag. The peoples of the border share one.
 std::string GetCountryPathByTag(COUNTRY_TYPE country);
-/// A kingdom's row of `country` at a level, and the row of `resani` with its emblem at that level.
+/// The row of `country` for a kingdom at this level.
 TableRow GetIdByInfo(COUNTRY_TYPE country, int level);
+/// The row of `resani` with the emblem of a kingdom at this level.
 TableRow GetCountryRes(COUNTRY_TYPE country, int level);
 
 /// The row of `AnimationData` with a general's figure; 0 for an unknown general.

@@ -12,7 +12,8 @@
 
 namespace war {
 
-/// What the next tap on a city is for: to choose the target of a retreat or of a charge (`Dart`), or neither.
+/// What the next tap on a city does: it chooses the target of a retreat or of a charge (`Dart`), or it is a
+/// normal tap.
 enum CityEventState { E_CityEventState_Retreat = 1, E_CityEventState_Dart, E_CityEventState_Normal };
 
 /// What a tap on a city does.

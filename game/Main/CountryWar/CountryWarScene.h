@@ -43,8 +43,8 @@ public:
     /// Opens the dialog for the high order that is possible at a city: a blood war, or holding it.
     void xuezhan(CityId city);
     engine::Signal<CityId> highOrderWanted;
-    /// Let the player choose where the teams that fight for a city charge or retreat to. Both functions show
-    /// the map again if a watched battle has hidden it.
+    /// Let the player choose the target of a charge or a retreat for teams that fight for a city. Both
+    /// functions show the map again if a watched battle has hidden it.
     void tujin(CityId city) { choose(city, E_CityEventState_Dart); }
     void chetui(CityId city) { choose(city, E_CityEventState_Retreat); }
     /// The teams that charge or retreat when the player taps a target.

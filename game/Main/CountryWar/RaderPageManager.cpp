@@ -20,7 +20,7 @@ struct Page {
 constexpr Page pages[] = {
     {"Image_Btn_CiFu", "Panel_CiFu"}, {"Image_Btn_YZ", "Panel_YZ"}, {"Image_Btn_SJ", "Panel_SJ"}};
 
-/// Two lines of text: the beast that gives a bonus, and the one that sets for how many battles it lasts.
+/// Two lines of text: which beast gives a bonus, and which beast decides how many battles the bonus lasts.
 std::string blessingLines(const char* giver, const char* bonus, Count amount, const char* keeper,
                           Count battles) {
     return fmt::format(

@@ -39,8 +39,8 @@ public:
     State(const State&) = delete;
 
     CityLook look(CityId city) const;
-    /// `MonsterNums` dates from when the server last sent all regions: a push for one region updates only the
-    /// life of its defenders.
+    /// `MonsterNums` is updated only when the server sends all regions. A push for a single region updates
+    /// only the life of its defenders.
     const FogLook& fog(FogId region) const;
     /// Lifts the fog from a region, so that teams can pass through it.
     void Fun_UnlockMistyCity(FogId region);

@@ -128,8 +128,8 @@ void Terrain::holdTiles() {
     loadNextTile();
 }
 
-/// Loads one tile at a time, the nearest first. Otherwise tiles would pile up while a finger sweeps over the
-/// radar.
+/// Loads one tile at a time, the nearest first. Otherwise tiles that are no longer needed would queue up
+/// while the player drags the radar's frame.
 void Terrain::loadNextTile() {
     Sprite* next = nullptr;
     auto distance = [&](const Sprite* tile) { return (tile->box().middle() - seen.middle()).length(); };

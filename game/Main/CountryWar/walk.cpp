@@ -33,9 +33,9 @@ void Walk::advance(double seconds) {
 }
 
 void Walk::GeneralChangeSpeed(double away) {
-    // The `away` seconds in the background are added to the time at which the current segment began. The
-    // steps' times assume HERO_SPEED, but the servers move teams at `roadSpeed`, so each time is converted
-    // before it is compared.
+    // `goal` is the time at which the current segment began, plus the `away` seconds in the background. The
+    // times of the steps are for HERO_SPEED, so they are converted to `roadSpeed`, at which the servers move
+    // teams.
     double goal = line[last].time + away;
     auto step =
         std::ranges::find_if(line, [&](auto& one) { return one.time * HERO_SPEED / roadSpeed > goal; });

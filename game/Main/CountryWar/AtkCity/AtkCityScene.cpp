@@ -1,5 +1,5 @@
 // Connects the playback, which times the events of the battle, with the field that draws them, and wires the
-// buttons. The playback stands still while this screen is off the stage, and catches up afterwards.
+// buttons. The playback pauses while this screen is off the stage, and catches up afterwards.
 #include "game/Main/CountryWar/AtkCity/AtkCityScene.h"
 
 #include <fmt/format.h>

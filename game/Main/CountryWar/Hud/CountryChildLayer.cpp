@@ -1,5 +1,5 @@
-// When the lord stops a high order, the reply and the server's push that it has ended can both arrive, and
-// either may be first. So enter() sets everything that a state shows, whatever the previous state was.
+// When the lord stops a high order, the server may send both the reply and a push saying that the order has
+// ended, in any sequence. So enter() sets everything that a state shows, whatever the previous state was.
 #include "game/Main/CountryWar/Hud/CountryChildLayer.h"
 
 #include <fmt/format.h>

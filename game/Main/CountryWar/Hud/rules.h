@@ -37,7 +37,7 @@ inline bool offersRecovery(const TeamRecord& team) {
 /// The medicine that heals teams, and how much life one piece restores.
 ItemId GetRecoveryBloodCons();
 Count GetReconveryBloodNum();
-/// How many medicines to use: `wanted`, but no more than `held` or than the team needs. The result is at
+/// How many medicines to use: the smallest of `wanted`, `held` and the number that the team needs, but at
 /// least 1. `each`: the life that one medicine restores.
 Count recoveryCount(Count wanted, Count held, const TeamRecord& team, Count each);
 
