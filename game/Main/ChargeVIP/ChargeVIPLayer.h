@@ -17,7 +17,7 @@ public:
     /// `returned` is called after the player has left by the return button.
     explicit ChargeVIPLayer(std::function<void()> returned);
 
-    /// Shows this level in the title of the privileges page. The list of privileges stays the same.
+    /// Updates the level numbers on the privileges page, but not its list of privileges.
     void labelPage(int level);
 
 private:

@@ -15,7 +15,7 @@ namespace chat {
 struct Line : ChatRecord {
     int serial = 0; ///< numbers the lines in the order received, from 1
     bool own = false;
-    std::string addressee; ///< who receives the lord's own private line
+    std::string addressee; ///< recipient of a private line that the lord wrote
 };
 using Lines = std::deque<Line>;
 

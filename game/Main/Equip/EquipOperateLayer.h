@@ -33,7 +33,8 @@ private:
 
     Grid grid;
     EquipRecord known;        ///< the piece's last record, to notice changes
-    bool reconnected = false; ///< whether the next change may belong to a request whose reply was lost
+    bool reconnected = false; ///< the connection was lost and restored since the last change, so the reply
+                              ///< that this tab was waiting for may be missing
     int shownLevel = 0;
     std::optional<ENUM_TYPE_BOX> box;
     std::function<void(Grid)> paged;

@@ -12,7 +12,7 @@ struct XilianLine {
     std::size_t entry = 0; ///< index into the record's attributes
     Count attribute = 0;   ///< a row of `xilianattribute`
     int Type = -1;
-    Bonus base;        ///< the attribute itself at the piece's level
+    Bonus base;        ///< the attribute's value at the piece's level, without the reforge bonus
     bool own = false;  ///< whether the piece has this attribute even before the first reforge
     Count XLValue = 0; ///< the present bonus
     Count LimitValue = 0;

@@ -20,7 +20,8 @@ enum class ItemEvent {
     None = 0,
     Gain = 1,      ///< A: a GainKind, B: the amount
     Box = 2,       ///< A: a row of `itemdrop`, B: the item that unlocks the box, if it is locked
-    Synthesis = 3, ///< A: number of pieces needed, B: what they make, C: silver needed for a general
+    Synthesis = 3, ///< A: number of pieces needed, B: the item or general that they make, C: the silver that
+                   ///< this costs too, if it is a general
     BeastSoul = 8, ///< A: the spirit beast, B: the prestige that it gains
 };
 /// The gains that have special rules. The numbers differ from those of the currencies (CoinId).
