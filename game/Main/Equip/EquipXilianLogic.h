@@ -19,8 +19,8 @@ struct XilianLine {
 
     bool BLimitMax() const { return XLValue >= LimitValue; }
 };
-/// All attributes that can be reforged, and those of them that are shown: before the first reforge, only the
-/// attributes that the piece always has.
+/// All attributes that can be reforged. GetDataByXLInfo() returns only those that are shown: before the first
+/// reforge, these are the attributes that the piece always has.
 std::vector<XilianLine> xilianLines(Piece piece);
 std::vector<XilianLine> GetDataByXLInfo(Piece piece);
 /// The proposed change of each of the record's attributes; nullopt if there is no proposal.
