@@ -14,7 +14,7 @@ public:
     /// Keeps the panels at the edges of the window, which is larger than the design area by `beyond`.
     void place(engine::Vec beyond);
 
-    engine::ScrollView& view; ///< takes the touches for the city behind it
+    engine::ScrollView& view; ///< receives the touches and passes them to the city behind it
 
 private:
     void showLord();

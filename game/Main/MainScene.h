@@ -1,5 +1,5 @@
-// The main city. Its twelve buildings open the features, whose screens stack on it. It updates itself from
-// the caches.
+// The main city. Its twelve buildings open the features, whose screens appear on top of the city. It updates
+// itself from the caches.
 #pragma once
 
 #include "game/Main/MainRootLayer.h"

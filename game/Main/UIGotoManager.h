@@ -32,7 +32,7 @@ enum GotoUIType : int {
 
 struct GoTo {
     GotoUIType id{};
-    /// The parameters that GotoUIType lists. If an id is 0, the guide finger points at nothing.
+    /// The parameters that GotoUIType lists. If an id is 0, the guide finger does not appear.
     std::optional<std::int64_t> Cmd_1 = {}, Cmd_2 = {}, Cmd_3 = {};
 };
 

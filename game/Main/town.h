@@ -1,6 +1,6 @@
 // A town of three planes that scroll at different speeds, with buildings that can be tapped. The scene file
-// gives planes and buildings their tags; a scroll view in front of them takes the touches. The main city and
-// the legion's town are such towns.
+// gives planes and buildings their tags; a scroll view in front of them receives the touches. The main city
+// and the legion's town are such towns.
 #pragma once
 
 #include <functional>

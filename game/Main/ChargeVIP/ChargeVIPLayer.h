@@ -17,7 +17,7 @@ public:
     /// `returned` is called after the player has left by the return button.
     explicit ChargeVIPLayer(std::function<void()> returned);
 
-    /// Shows this level in the title of the privileges page. The list of privileges stays the same.
+    /// Updates the level numbers on the privileges page, but not its list of privileges.
     void labelPage(int level);
 
 private:
@@ -44,7 +44,7 @@ private:
     int shownLevel = 0;     ///< VIP level on the bar; lags behind the lord's level while the bar moves
     Count shownPaid = 0;    ///< the VIP experience that the bar shows or moves to
     int shownPage = 0;      ///< VIP level on the privileges page
-    bool leadsBack = false; ///< whether Button_charge leads back to the products
+    bool leadsBack = false; ///< whether Button_charge opens the products; if not, it opens the privileges
     Gains claimedGift;      ///< a gift that was claimed but is not shown yet
     CellList cards{
         widget<engine::ListView>("ListView_vipItem"), "VIPChargeItem", {"Image_item1", "Image_item1_0"}};

@@ -16,7 +16,7 @@
 
 namespace vip {
 
-/// Opens the top-up screen. A screen that has to close before that passes a function of its own.
+/// Opens the top-up screen. A screen that has to close first passes its own function, which does both.
 using TopUp = std::function<void()>;
 inline TopUp topUp(From from) {
     return [from] { GoToVIPLayer(from); };

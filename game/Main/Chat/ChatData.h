@@ -1,6 +1,6 @@
-// The chat lines received since the lord entered his city, and the text that he is typing. The chat screen,
-// and the strip in the corner of each scene that shows the latest lines, only display them, so lines are
-// received even if neither is open.
+// The chat lines received since the lord entered his city, and the text that he is typing. The chat screen
+// and the strip with the latest lines, in the corner of each scene, only display them. So lines are received
+// even if neither is open.
 #pragma once
 
 #include <array>
@@ -15,7 +15,7 @@ namespace chat {
 struct Line : ChatRecord {
     int serial = 0; ///< numbers the lines in the order received, from 1
     bool own = false;
-    std::string addressee; ///< who receives the lord's own private line
+    std::string addressee; ///< recipient of a private line that the lord wrote
 };
 using Lines = std::deque<Line>;
 

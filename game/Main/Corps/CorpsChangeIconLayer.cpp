@@ -1,4 +1,4 @@
-// Only full rows of legion icons are shown.
+// If the last row of legion icons is not full, it is left out.
 #include "game/Main/Corps/CorpsChangeIconLayer.h"
 
 #include "game/Common/cells.h"

@@ -1,5 +1,5 @@
-// The leader has rank 0; the lower a rank, the higher its number. A right belongs to all ranks between the
-// `highest` and the `lowest` that has it.
+// The leader has rank 0; the lower a rank, the higher its number. A right belongs to all ranks from `highest`
+// down to `lowest`.
 #include "game/Main/Corps/CorpsContentData.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 // `Site` lists the town's buildings by their tags in the scene file. The town sends requests without a
-// callback and listens to the caches instead. A message keeps only one callback, so a screen that waits for
-// the same reply would lose its own.
+// callback and listens to the caches instead. A message keeps only one callback, so if the town passed one,
+// a screen that waits for the same reply would lose its callback.
 #include "game/Main/Corps/CorpsScene.h"
 
 #include <fmt/format.h>

@@ -1,5 +1,5 @@
 // The legion's town, a scene that is pushed over the city. Its buildings open the features of the legion,
-// whose screens stack on the town.
+// whose screens appear on top of the town.
 #pragma once
 
 namespace legion {

@@ -27,7 +27,7 @@ constexpr TipId settingChanged{1415}, wrongLength{1419};
 constexpr int pickerTag = 104;
 constexpr float nameRoom = 218, pressedScale = .9f;
 
-/// Lists the rights of a rank while its icon is held.
+/// Lists the rights of a rank while the player holds down its icon.
 class RightsTip : public Popup {
 public:
     RightsTip(Life& opener, CorpsOfficial post, float iconX) : Popup(opener, "Image/CorpsSetMemTips.json") {

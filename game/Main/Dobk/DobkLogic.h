@@ -32,7 +32,7 @@ inline bool CheckNaiLi(int raids, Count endurance) { return endurance >= GetExpe
 bool roomForRaid();
 bool CheckBOpenBox();
 
-/// The currencies that every raid for a fragment brings, won or lost.
+/// The currencies that a raid for a fragment brings, whether it is won or lost.
 std::vector<CoinAmount> GetRewardTabData(DOBK_TYPE kind, ItemId fragment);
 /// The items that a raid brings: the fragment if it was won, then the item of the drawn card.
 std::vector<ItemAmount> GetTenRewardData(const DobkTryRecord& raid, ItemId fragment);

@@ -1,5 +1,5 @@
 // Each difficulty of an activity dungeon is a point of the dungeon's scene. It opens the same dialog as other
-// points of the campaign. After the battle, the player is back at the choice of difficulties.
+// points of the campaign. After the battle, the player returns to the choice of difficulties.
 #include "game/Main/Dungeon/ActivityLayer.h"
 
 #include <fmt/format.h>

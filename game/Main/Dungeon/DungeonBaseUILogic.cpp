@@ -1,5 +1,5 @@
-// A point's picture and its boss can both be tapped, and are drawn pressed together. Points lower on a map
-// are drawn in front.
+// A point's picture and its boss can both be tapped. While either is pressed, both are drawn as pressed.
+// Points lower on a map are drawn in front.
 #include "game/Main/Dungeon/DungeonBaseUILogic.h"
 
 #include <fmt/format.h>

@@ -1,5 +1,5 @@
 // The rules of the campaign: what a lord may open, fight and sweep, and how far he has come. They use the
-// records that they are given, so the built-in server can apply them to its own.
+// records that they are given, so the built-in server can apply them to its own records.
 //
 //     if (rulesNow().IsCanFight(point) == ErrorCode::Success) …
 #pragma once

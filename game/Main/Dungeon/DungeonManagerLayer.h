@@ -11,7 +11,7 @@ namespace campaign {
 
 class DungeonManagerLayer : public Screen {
 public:
-    /// Opens a tab like GotoManagerCallFuncByType().
+    /// The arguments are those of GotoManagerCallFuncByType(), which opens the tab.
     DungeonManagerLayer(DungeonsType tab, Point wanted);
 
     /// Opens a tab. If `wanted` has a scene, the guide finger appears on the map. On the tab of the chapters

@@ -32,8 +32,10 @@ private:
     void page(int step);
 
     Grid grid;
-    EquipRecord known;        ///< the piece's last record, to notice changes
-    bool reconnected = false; ///< whether the next change may belong to a request whose reply was lost
+    EquipRecord known; ///< the piece's last record, to notice changes
+    /// Whether the connection was lost and restored since the last change. If so, the reply that the tab was
+    /// waiting for may be missing.
+    bool reconnected = false;
     int shownLevel = 0;
     std::optional<ENUM_TYPE_BOX> box;
     std::function<void(Grid)> paged;

@@ -50,7 +50,7 @@ Count GetSelecExp(std::span<const Grid> food);
 /// The silver that it costs to feed `exp` experience.
 inline double feedingSilver(Count exp) { return double(exp) / 5; }
 /// Chooses food for a treasure: the five poorest treasures that fit. If the treasure is at most one level
-/// below its present limit, fewer are chosen if they already give the experience for about one level.
+/// below its present limit, it gets only as many of them as it needs for about one level.
 std::vector<Grid> GetAutoAddTreasureTable(Grid treasure);
 
 } // namespace equipment

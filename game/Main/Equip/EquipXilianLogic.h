@@ -12,15 +12,15 @@ struct XilianLine {
     std::size_t entry = 0; ///< index into the record's attributes
     Count attribute = 0;   ///< a row of `xilianattribute`
     int Type = -1;
-    Bonus base;        ///< the attribute itself at the piece's level
+    Bonus base;        ///< the attribute's value at the piece's level, without the reforge bonus
     bool own = false;  ///< whether the piece has this attribute even before the first reforge
     Count XLValue = 0; ///< the present bonus
     Count LimitValue = 0;
 
     bool BLimitMax() const { return XLValue >= LimitValue; }
 };
-/// All attributes that can be reforged, and those of them that are shown: before the first reforge, only the
-/// attributes that the piece always has.
+/// All attributes that can be reforged. GetDataByXLInfo() returns only those that are shown: before the first
+/// reforge, these are the attributes that the piece always has.
 std::vector<XilianLine> xilianLines(Piece piece);
 std::vector<XilianLine> GetDataByXLInfo(Piece piece);
 /// The proposed change of each of the record's attributes; nullopt if there is no proposal.

@@ -1,4 +1,4 @@
-// The tab for feeding a treasure with others. The player chooses the food in the equipment list, which
+// The tab for feeding other treasures to a treasure. The player chooses the food in the equipment list, which
 // reports every change to this tab.
 #include <algorithm>
 #include <array>

@@ -1,4 +1,4 @@
-// Pushes keep the equipment up to date, so these screens open without a request.
+// The server pushes changes of the equipment, so these screens open without a request.
 #include "game/Main/Equip/doors.h"
 
 #include "game/Common/door.h"

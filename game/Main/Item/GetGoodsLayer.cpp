@@ -1,4 +1,4 @@
-// The window grows with the number of rows, up to three. More rows are scrolled.
+// The window grows with the number of rows, up to three. If there are more rows, the player can scroll.
 #include "game/Main/Item/GetGoodsLayer.h"
 
 #include <algorithm>

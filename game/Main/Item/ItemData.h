@@ -20,7 +20,7 @@ enum class ItemEvent {
     None = 0,
     Gain = 1,      ///< A: a GainKind, B: the amount
     Box = 2,       ///< A: a row of `itemdrop`, B: the item that unlocks the box, if it is locked
-    Synthesis = 3, ///< A: number of pieces needed, B: what they make, C: silver needed for a general
+    Synthesis = 3, ///< A: pieces needed, B: the item or general made of them, C: a general's cost in silver
     BeastSoul = 8, ///< A: the spirit beast, B: the prestige that it gains
 };
 /// The gains that have special rules. The numbers differ from those of the currencies (CoinId).

@@ -1,4 +1,5 @@
-// The mercenary camp's settings are in `globedefine`, the VIP levels that open its slots in `vipfunction`.
+// The mercenary camp's settings are in `globedefine`; the VIP levels that open its slots are in
+// `vipfunction`.
 #include "game/Main/Corps/CorpsMercenary/CorpsMercenaryData.h"
 
 #include <algorithm>

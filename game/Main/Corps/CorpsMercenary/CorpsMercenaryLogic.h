@@ -1,5 +1,5 @@
 // Before the player pays for new candidates, he is asked to confirm. If he does not want to be asked again
-// today, that is saved on his device. Also checks whether a candidate is hired already.
+// today, that is saved on his device. There is also a check whether a candidate is already hired.
 #pragma once
 
 #include <vector>

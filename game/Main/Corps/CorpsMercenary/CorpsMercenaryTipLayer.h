@@ -12,7 +12,7 @@ namespace legion {
 /// Shows a candidate, who can be hired.
 void MercenaryInfoLayer(Life& opener, const MercenaryRecord& candidate, int position,
                         std::function<void()> changed);
-/// Shows a hired mercenary, who can be dismissed or renewed.
+/// Shows a hired mercenary. The lord can renew his contract or dismiss him.
 void YYbInfo(Life& opener, const MercenaryRecord& hired, int slot, std::function<void()> changed);
 
 /// Asks whether to pay for new candidates. `refreshed`: how often they were refreshed today.

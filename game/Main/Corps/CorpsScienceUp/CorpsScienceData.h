@@ -31,12 +31,12 @@ bool CheckIsTeach(const ScienceRecord& technology);
 enum class ScienceStateType { Zhuzi = 1, Yanfa, lijiwangcheng, bukeyanfa, highest };
 ScienceStateType stateOf(const ScienceRecord& technology);
 
-/// The item that shortens a research.
+/// The item that shortens research.
 struct SpeedUpItem {
     Count minutes = 0; ///< research time that each item saves
     ItemId item;
 
-    /// How many items are worth using on a research with this many seconds left: at least 1.
+    /// How many items are worth using when the research has this many seconds left: at least 1.
     Count enoughFor(Count seconds) const;
 };
 SpeedUpItem GetSpeedUpDataByID();

@@ -1,6 +1,6 @@
-// The remaining times in the cached list are those of the moment when it arrived. So the screen requests the
-// list again before it selects another technology. It has its own record of the selected technology, which is
-// updated by every reply.
+// The remaining times in the cached list do not count down, so the screen requests the list again before it
+// selects another technology. It has its own record of the selected technology, which is updated by every
+// reply.
 #include "game/Main/Corps/CorpsScienceUp/CorpsScienceUpLayer.h"
 
 #include <algorithm>

@@ -1,5 +1,5 @@
-// One window shows the divine tree both growing and ripe. The tree in the town is drawn from the cache, so
-// requesting the state after a harvest updates it too.
+// The same window shows the divine tree while it grows and when it is ripe. The tree in the town is drawn
+// from the cache, so requesting the state after a harvest updates it too.
 #include "game/Main/Corps/CorpsWelfare/CorpsTreeLayer.h"
 
 #include <algorithm>
