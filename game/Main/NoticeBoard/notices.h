@@ -13,7 +13,7 @@
 
 namespace notices {
 
-/// How many seconds a text of this width takes to scroll past half its width plus 300 units. Its banner
+/// How many seconds a text of this width takes to scroll by half its width plus 300 units. Its banner
 /// closes after twice this time plus 2 seconds.
 double runTime(float width);
 
