@@ -10,8 +10,7 @@ inline constexpr Grid lordsGrid{1};
 
 bool ShowGeneralList();
 /// Opens the pages of one general. With their arrows, the player can browse through generals of the same
-/// kind: those in the formation if `fromFormation` is set, otherwise all whom the lord owns and whose row is
-/// `row`.
+/// kind: those in the formation if `fromFormation` is set, otherwise all whom the lord owns in this row.
 bool ShowGeneralOpt(Grid general, bool fromFormation = false, GeneralPos row = GeneralPos::All);
 
 } // namespace generals
