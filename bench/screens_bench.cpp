@@ -34,7 +34,7 @@ void fillLists(Player& lord) {
 struct SlowestFrame {
     double work = 0, drawn = 0;
 
-    /// Taps a widget and measures each frame of the following second, without the server's work.
+    /// Taps a widget and measures each frame of the following second, leaving out the built-in server's work.
     void tap(PlayedGame& game, std::string_view path) {
         game.scrollTo(path);
         Vec point = sight::pointThatReaches(*game.shown(path)).value();

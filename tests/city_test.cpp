@@ -29,8 +29,8 @@ TEST(Gate, VipFunctionsFollowTheTable) {
                   std::tuple(cur_VIP, cur_Num, nextVIP, nextNum, most_Tap))
             << function << " at VIP " << vip;
     }
-    for (int function = 1; function <= 29;
-         ++function) // the server has not sent yet which functions are unlocked
+    // The server has not yet said which functions are unlocked.
+    for (int function = 1; function <= 29; ++function)
         EXPECT_EQ(CheckVIPFunction(function, lord)->vipLimit, function <= 10) << function;
     lord.VIP_Limite = 1 << 26;
     EXPECT_TRUE(CheckVIPFunction(eVipFunction_27, lord)->vipLimit);

@@ -333,8 +333,8 @@ TEST_F(LegionTown, SettingsChangeOnlyWhenTheServerConfirmsThem) {
 }
 
 TEST_F(LegionTown, ControlsAndAppointmentsDependOnRank) {
-    // The power and the contribution of another member have the same value as the lord's id. That member must
-    // not be mistaken for the lord.
+    // Another member's power and contribution happen to equal the lord's id. That member must not be mistaken
+    // for the lord.
     corps.members[1].power = corps.members[1].seven = lord.id.value;
     const struct {
         CorpsOfficial rank;

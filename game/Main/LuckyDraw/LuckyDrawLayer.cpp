@@ -84,8 +84,8 @@ void LuckyDrawLayer::show(Draw& draw) {
         draw.waitsFrom.reset();
         return draw.freeTimes.setText(fmt::format("免费次数：{}", lord.*purse.free));
     }
-    // The seconds until the next free draw change in the lord's record only when the server pushes them. If
-    // they have not changed, the countdown continues: restarting it would begin again at the old number.
+    // The lord's record does not count down: it holds the seconds that the server sent last. If this number
+    // has not changed, the countdown continues: restarting it would begin again at the old number.
     Count seconds = lord.*purse.countDown;
     if (std::exchange(draw.waitsFrom, seconds) == seconds) return;
     // When the time is up, the countdown shows 1 second instead of 0 until the server grants the free draw.

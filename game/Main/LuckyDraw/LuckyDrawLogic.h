@@ -41,7 +41,7 @@ inline bool isFree(PubType type, int count, const MainDataRecord& lord) {
 // The results of a draw.
 
 inline constexpr int mostCards = 100;
-/// One card for each item drawn. The reward that comes with every draw is on the last card, with its full
+/// One card for each item drawn. The last card shows the reward that comes with every draw, with its full
 /// amount.
 std::vector<ItemAmount> cardsOf(const LuckyDraw& draw);
 

@@ -8,9 +8,9 @@
 
 namespace mail {
 
-/// `closed` is called when the popup closes or, if the player claims the mail's reward, when the reward has
-/// arrived. `changed` is false if the player closed the popup by btn_close or by a tap outside. The popup
-/// closes with its opener.
+/// `closed` is called when the popup closes. If the player claims the mail's reward, the call waits until the
+/// reward has arrived. `changed` is false if the player closed the popup by btn_close or by a tap outside.
+/// The popup closes with its opener.
 void createMailContentLayer(Life& opener, const MailDetailRecord& mail,
                             std::function<void(bool changed)> closed = {});
 

@@ -108,8 +108,8 @@ void ShopLayer::setUpForType() {
 
 void ShopLayer::follow() {
     if (server_shopDB->head.nShopType != shop.head.nShopType) return;
-    // A push of changed goods still has the old `nTime`: restarting the countdown from it would give the lord
-    // more time.
+    // When the server pushes changed goods, `nTime` still has its old value. Restarting the countdown from it
+    // would give the lord more time.
     bool anotherTime = server_shopDB->head.nTime != shop.head.nTime;
     shop = *server_shopDB;
     refreshesLeft = shop.head.RefreshNumber;

@@ -60,8 +60,8 @@ std::vector<Placement> bestForGuardian(const GeneralRecord& guardian) {
             }))
             best.push_back({piece, {}});
 
-    // Pieces that the guardian already wears keep their slots. If such a piece were assigned to another slot,
-    // CheckBEquip() would refuse to put it there, and the piece assigned to its old slot would replace it.
+    // Pieces that the guardian already wears keep their slots. Moving one to another slot would lose it:
+    // CheckBEquip() refuses the new slot, while another piece takes the old one.
     for (Placement& one : best) {
         auto worn = std::ranges::find(slots, one.piece, [](Slot slot) {
             return server_matrixDB->GetEquipGrid(guardianPosition, slot);

@@ -1,5 +1,5 @@
-// The generals who can be placed at a position. A tap places one and sends the formation. The row of
-// portraits below selects another position.
+// The generals who can be placed at a position. Tapping a general places him and sends the new formation to
+// the server. The row of portraits below selects another position.
 #pragma once
 
 #include <functional>

@@ -12,7 +12,8 @@
 
 namespace missions {
 
-/// The city in the middle of the war map. Missions without a city of their own lead there.
+/// The city in the middle of the war map. If a mission has no city of its own, its "go to" button leads
+/// there.
 inline constexpr CityId defaultCity{145};
 
 /// Whether missions of this kind are the lord's own, not shared with his legion or kingdom.

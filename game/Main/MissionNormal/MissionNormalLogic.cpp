@@ -1,5 +1,5 @@
 // When a push changes a mission's state, its row moves. The new position is found by counting the rows that
-// belong in front of it. A counter kept from push to push would be wrong after a repeated push.
+// belong in front of it. They are counted anew each time, because the server may repeat a push.
 #include "game/Main/MissionNormal/MissionNormalLogic.h"
 
 #include <algorithm>

@@ -43,7 +43,7 @@ protected:
     virtual void draw() = 0;
     /// Called when the player has closed the popup of claimed rewards.
     virtual void claimed() {}
-    /// Called when the server grants no reward.
+    /// Called instead of claimed() if the server's reply says that the reward was not granted.
     virtual void claimFailed();
 
     /// Creates rows whose rewards can be claimed and whose "go to" buttons work.

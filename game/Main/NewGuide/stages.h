@@ -32,7 +32,8 @@ struct Step {
 };
 using Steps = std::vector<Step>;
 
-/// The steps of a stage, starting from the open screen: the one that the last stage left open, or the city.
+/// The steps of a stage. They start from the screen that is open now: the one where the last stage ended, or
+/// the city.
 Steps stepsOf(Enum_NewGuide_Type stage);
 
 /// Shared by the files that define the stages.

@@ -13,8 +13,8 @@
 
 namespace notices {
 
-/// The seconds in which a banner's text, `width` wide, scrolls by half its width plus 300. The banner closes
-/// after twice this time plus 2 seconds.
+/// How many seconds a text of this width takes to scroll by half its width plus 300 units. Its banner
+/// closes after twice this time plus 2 seconds.
 double runTime(float width);
 
 /// The client has one Board. It ignores notices until the city is built for the first time.

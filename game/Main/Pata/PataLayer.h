@@ -1,6 +1,6 @@
-// The tower's screen: the lord and his opponent on the current floor, whom the code calls the floor's
-// guardian. The lord can fight this opponent, automatically climb the floors that he has passed before, or
-// reset the tower. PataLayer.cpp has the floor and its battle, sweep.cpp the reset and the automatic climb.
+// The tower's screen: the lord and his opponent on the current floor (`guardian` in the code). The lord can
+// fight this opponent, automatically climb the floors that he has passed before, or reset the tower.
+// PataLayer.cpp has the floor and its battle, sweep.cpp the reset and the automatic climb.
 #pragma once
 
 #include <optional>

@@ -41,7 +41,8 @@ void lieDown(UIAminationObj& actor) {
 
 Room::Room(View screen)
     : screen(screen),
-      // An extra node, because the node that heavy blows shake has to be at 0,0.
+      // The stage is a node of its own inside the panel, because heavy blows shake it, and a node that is
+      // shaken has to be at 0,0.
       stage(screen.widget("Panel_PaTa").add<Node>()),
       backdrop(
           screen.widget("place_room").add<Figure>("Image/imgres/pata/Animation/pata01/pata01.ExportJson")) {
@@ -59,7 +60,7 @@ void Room::beginAct() {
 
 void Room::moveBackdrop(std::string_view movement) {
     backdrop.play(movement);
-    backdrop.playFrom(0); // prevents blending from the last pose, in which the room would slide back
+    backdrop.playFrom(0); // without blending from the last pose, or the room would be seen sliding back
 }
 
 void Room::clear() {

@@ -1,5 +1,6 @@
-// Animates the tower's room, with the lord and the floor's guardian in it. The screen decides which animation
-// is played. Each one interrupts the one before, so the screen can start any of them at any time.
+// Animates the tower's room, with the lord and the floor's opponent (`guardian` in the code). The screen
+// decides which animation is played. Each one interrupts the one before, so the screen can start any of them
+// at any time.
 #pragma once
 
 #include <functional>
@@ -12,31 +13,31 @@ namespace tower {
 
 class Room {
 public:
-    /// Uses the screen's backdrop and stage, and the guardian's touch area and arrow.
+    /// Uses the screen's backdrop and stage, and the opponent's touch area and arrow.
     explicit Room(View screen);
 
     // Callbacks during the animations.
     std::function<void()> floorLeft;        ///< the lord is leaving his floor
     std::function<void()> floorReached;     ///< the lord is about to appear on the next floor
-    std::function<void()> guardianAppeared; ///< lord and guardian are in position
+    std::function<void()> guardianAppeared; ///< the lord and his opponent are in position
     std::function<void()> topReached;       ///< the lord cheers at the top
 
-    /// The lord appears, and then the guardian.
+    /// The lord appears, and then the floor's opponent.
     void enter(Count floor);
-    /// Shows the lord and the guardian at once, without an entrance.
+    /// Shows the lord and his opponent at once, without an entrance.
     void stand(Count floor);
     /// The lord runs out onto the top of the tower, alone.
     void enterTop();
     /// Shows the result of a battle that did not open the way up: the loser lies on the ground.
     void showOutcome(bool won);
 
-    /// The lord and the guardian run at each other and fight until the next animation starts.
+    /// The lord and his opponent run at each other and fight until the next animation starts.
     void startFight();
     /// Like startFight(), but the fight is already under way.
     void resumeFight(Count floor);
 
-    /// The guardian falls and the lord goes up to this floor, or to the top if `floor` is beyond the last
-    /// one.
+    /// The floor's opponent is defeated, and the lord goes up to `floor`, or to the top of the tower if there
+    /// is no such floor.
     void ascend(Count floor);
     /// Like ascend(), but at the end of an automatic climb: the lord cheers first.
     void endClimb(Count floor);

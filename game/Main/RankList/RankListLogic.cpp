@@ -1,5 +1,5 @@
-// If the lord is not ranked, the server sends 0 as his rank. The list by power counts ranks from 0, so there
-// 0 can also mean the first place: then the lord is the first entry of the list.
+// If the lord is not ranked, the server sends 0 as his rank. In the ranking by power, where ranks start at 0,
+// this can also mean the first place: the lord has it if the first entry of the list is his.
 #include "game/Main/RankList/RankListLogic.h"
 
 #include <algorithm>

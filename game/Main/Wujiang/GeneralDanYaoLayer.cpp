@@ -1,5 +1,6 @@
-// The page with the nine pills of a general's stage around his golden pill, and their bonuses. Holding a pill
-// that was taken shows its bonus; tapping any other opens its popup.
+// The page of a general's pills: the golden pill in the middle, the nine pills of his current stage around
+// it, and their bonuses. Press and hold a pill that he has taken to see its bonus; tap any other to open its
+// popup.
 #include <fmt/format.h>
 
 #include "game/Common/amounts.h"

@@ -44,8 +44,8 @@ int levelForNextStep(const ZhuanJing& job);
 ZhuanJing::Attribute& specialityOf(ZhuanJing& job, int speciality);
 std::string_view GetSpecialName(ZhuanJing::Attribute speciality);
 Count GetSpecialValue(ZhuanJing::Attribute speciality);
-/// The next level of a speciality. Its obstacle is Order if the job is not activated, and Top if the job's
-/// tier allows no higher level.
+/// The step that raises a speciality by one level. The step's obstacle is Order if the job is not activated,
+/// and Top if the job's tier allows no higher level.
 Step CheckSpecLvUp(ZhuanJing job, int speciality);
 /// The star souls in the cost of a step.
 ConsumeItemData GetNeedXingHunNum(const Step& step);

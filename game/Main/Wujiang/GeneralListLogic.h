@@ -1,4 +1,5 @@
-// Which generals a list shows, in which order, and which of them the arrows on a general's pages lead to.
+// Which generals a list shows and in which order, and through which generals the player can browse with the
+// arrows on a general's pages.
 #pragma once
 
 #include <vector>
@@ -17,7 +18,8 @@ struct Filter {
 };
 
 struct GeneralListEntry {
-    /// Lists show the highest value first. Caption: leaves room for a caption; Short: not enough souls.
+    /// Lists show the highest value first. Caption: no general, but the place of a caption; Short: the lord
+    /// has too few souls to summon the general.
     enum Standing { Caption = -1, Short = 0, Owned = 1, Summonable = 2 };
 
     Standing State = Caption;
@@ -44,8 +46,8 @@ std::vector<GeneralListEntry> MakeGeneraListByRule(Filter filter);
 /// generals of the filter's kind who are in the formation, whatever their row, sorted in the same way.
 std::vector<Grid> GetGeneralGridListByTypeAndPos(Filter filter, bool inFormation = false);
 
-/// The generals that the arrows on a general's pages lead through, and the current one. Made when the pages
-/// open.
+/// The generals through whom the player can browse with the arrows on a general's pages, and the current one.
+/// The list is made when the pages open.
 class BrowseList {
 public:
     /// Starts at `general`, or at the first if he is not in the list. If the lord does not own `general`, the

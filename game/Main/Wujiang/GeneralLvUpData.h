@@ -6,7 +6,8 @@
 
 namespace generals {
 
-/// Experience from `level` to the next. The lord himself needs as much for his own level.
+/// The experience that a general needs to get from `level` to the next. The lord needs the same for his own
+/// level.
 Count GetNeedExp(int level);
 /// Experience for `more` + 1 levels, starting at `level`.
 Count CalcNeedExpByIncLv(int level, int more);

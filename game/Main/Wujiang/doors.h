@@ -9,8 +9,8 @@ namespace generals {
 inline constexpr Grid lordsGrid{1};
 
 bool ShowGeneralList();
-/// Opens the pages of one general. Their arrows lead to the other generals of his kind: to those in the
-/// formation if `fromFormation` is set, otherwise to those whom the lord owns for this row of the formation.
+/// Opens the pages of one general. With their arrows, the player can browse through generals of the same
+/// kind: those in the formation if `fromFormation` is set, otherwise all whom the lord owns in this row.
 bool ShowGeneralOpt(Grid general, bool fromFormation = false, GeneralPos row = GeneralPos::All);
 
 } // namespace generals
