@@ -29,7 +29,7 @@ struct Prison {
     PrisonItemRecord items;
     PrisonBox box;
     Count day = 0;     ///< the day to which `paid` refers
-    Count daySent = 0; ///< the last day whose rewards the client was sent; not saved
+    Count daySent = 0; ///< the day for which the client last received the rewards; not saved
 
     static Prison& of(Player& player);
     bool isOpen(const Legion& legion, int cell) const {
