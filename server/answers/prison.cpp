@@ -18,7 +18,7 @@ using prison::cellInfo, prison::cells, prison::technologyCells;
 namespace {
 
 constexpr std::size_t longestRecord = 50;
-/// How much a claimed reward adds to the progress of the next box. Most prisoners add 1.
+/// How much claiming a cell's reward adds to the progress of the next box. Capturing an enemy usually adds 1.
 constexpr Count stepsOfDelivery = 3;
 
 struct Prison {
