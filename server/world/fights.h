@@ -1,4 +1,5 @@
-// Battles between lords. The server computes their results with the same code that the client uses to show them.
+// Battles between lords. The server computes their results with the same code that the client uses to show
+// them.
 #pragma once
 
 #include "engine/clock.h"
