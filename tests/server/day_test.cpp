@@ -194,8 +194,7 @@ TEST_F(Daily, MissionsNeverTargetTheLordsOwnKingdom) {
         for (int drawn = 0; drawn < 20; ++drawn) {
             for (const MissionTaskRecord& one : corpsMissions(lord).CorpsMission) {
                 TableRow task = table("task").getDataById(one.TaskID);
-                if (one.TaskState == FinishedNotReceived)
-                    continue; // completed for his previous kingdom, perhaps
+                if (one.TaskState == FinishedNotReceived) continue; // perhaps from his previous kingdom
                 bool attack = task.text("Text").find("敌") != std::string_view::npos;
                 EXPECT_NE(task.number("CondID2") == country, attack) << task.text("Name") << country;
             }
