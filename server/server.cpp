@@ -326,7 +326,7 @@ bool Guest::open(const std::string& name, const std::string& password) {
     for (const Account& account : accounts)
         if (account.name == name)
             return crypto_pwhash_str_verify(account.hash.c_str(), password.data(), password.size()) == 0;
-    // Cheap settings: this guards accounts of a game on the player's own machine.
+    // A fast hash is enough, because these accounts exist only on the player's own machine.
     char hash[crypto_pwhash_STRBYTES];
     if (crypto_pwhash_str(hash, password.data(), password.size(), crypto_pwhash_OPSLIMIT_MIN + 1, 1 << 20) !=
         0)

@@ -1,6 +1,7 @@
-// The built-in game server, for playing and testing on one machine. It lives in the client's process and
-// loop, but is reached through a real socket on 127.0.0.1. It speaks the whole protocol and saves the
-// player's progress. Tests can make it refuse requests, delay or split replies, and break connections.
+// The built-in game server, for playing and testing on one machine. It runs in the client's process and
+// main loop, but the client connects to it through a real socket on 127.0.0.1. It speaks the whole protocol
+// and saves the player's progress. Tests can make it refuse requests, delay or split replies, and break
+// connections.
 #pragma once
 
 #include <filesystem>

@@ -1,4 +1,5 @@
-// The prison with its dated log, and the kingdom's level: the war's two screens in the legion's town.
+// Two screens of the war that are opened in the legion's town: the prison with its log, and the kingdom's
+// level.
 #include "game/Network/packet/prison.h"
 #include "engine/widget.h"
 #include "game/Common/datedlog.h"

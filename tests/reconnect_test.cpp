@@ -243,7 +243,7 @@ struct Reconnect : testing::TestWithParam<RequestCase>, ChannelGame {
         waitUntil([this] { return !session.packets.waiting(); }, 5);
         pass(4); // until all animations have ended
     }
-    /// The texts on the screen, without running times.
+    /// The texts on the screen. Times such as 1:30 are left out, because countdowns change them.
     std::string visibleTexts() {
         return std::regex_replace(fmt::format("{}", fmt::join(texts(GetParam().compared), "\n")),
                                   std::regex("[0-9]+:[0-9:]+"), "…");

@@ -79,8 +79,7 @@ TEST_F(Screens, PopupsCloseWithTheirScreen) {
 
 TEST_F(Screens, OnlyTheAgreeingButtonConfirms) {
     enter();
-    // "No" is the first button of the first two tips, with another caption in the second tip. In the third
-    // tip it is the second button.
+    // The button that declines is the first one in tips 403 and 1414, but the second one in tip 1496.
     for (int tip : {403, 1414, 1496}) {
         int agreed = 0;
         confirm(life, TipId(tip), {20, "元宝", 3}, [&] { ++agreed; });

@@ -175,7 +175,7 @@ TEST_F(SiegeWatch, ASiegeIsShownUntilItsResult) {
     pushResult(*this, {1});
     EXPECT_FALSE(find("Panel_WarResult"));
 
-    // The next siege ends on the screen before its result arrives.
+    // This time the siege has finished playing before the server sends its result.
     defendTown(*this, 1, 1);
     watchTown(*this);
     warLord(*this).push(MS_C_LOOK_CITY_CORPS_NUM, std::vector<CityForce>{}, COUNTRY_TYPE_SHU, 4);

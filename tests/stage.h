@@ -46,7 +46,8 @@ public:
     }
     /// Taps the middle of a node. If another node covers it there, that one gets the touch.
     void tap(engine::Node& node) { tap(middle(node)); }
-    /// Drags a finger. If it `holds`, it stops before it is lifted, so that lists do not scroll on.
+    /// Drags a finger. If `holds` is true, the finger rests before it is lifted, so that lists do not scroll
+    /// on.
     void drag(engine::Vec from, engine::Vec to, double seconds = .2, bool holds = true) {
         press(from);
         int steps = std::max(1, int(std::lround(seconds / frameTime)));

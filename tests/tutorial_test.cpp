@@ -160,7 +160,7 @@ TEST_F(Tutorial, TheGuardianArrivesEvenIfTheFirstReportIsLost) {
     newcomer.enter();
     newcomer.followUntil([&] { return says("青龙护法"); });
     stage.tap(*shown("Image_dusk"));
-    while (!find("NewGuideArrival")) stage.frame(); // unlike pass(), keeps the report from the server
+    while (!find("NewGuideArrival")) stage.frame(); // unlike pass(), does not deliver the report
     server.breakConnections();
     newcomer.followThrough(2);
     EXPECT_THAT(sent(Packet_SetNewGuide), ElementsAre("[1,0,1]"));

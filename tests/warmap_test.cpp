@@ -33,7 +33,7 @@ struct WarMap : Game {
     War& serverWar() { return War::of(lord()); }
     Teams& teams() { return warMap().state.teams; }
 
-    /// Opens the map, without burning cities and armies.
+    /// Opens the map. No city burns, and there are no foreign armies.
     void open() {
         enter();
         serverWar().day = today(lord());
@@ -127,7 +127,7 @@ TEST_F(WarMap, ATownIsOnStageWheneverAnyPartOfItIsInView) {
         for (auto& child : node.children()) all = all.joined(covered(covered, *child));
         return all;
     };
-    constexpr float side = 600, shortOf = 29; // the view can move 30 units before towns are checked again
+    constexpr float side = 600, shortOf = 29; // towns are updated only after the view has moved 30 units
     for (TableRow row : table("countrycity").rows()) {
         auto city = row.id<CityId>("CityID");
         Figure* town = terrain.town(city);
@@ -156,9 +156,9 @@ TEST_F(WarMap, TheGameContinuesIfTheWarCannotBeEntered) {
     EXPECT_EQ(toasts(), Texts{"国战服未开启"});
 
     expectFault("reported a failure");
-    for (bool refused : {true, false}) { // first refused, then without any reply
+    for (bool refused : {true, false}) { // first the war's data is refused, then it never arrives
         tap(beacon);
-        server.refuseWith(Packet_CountryWarLoadFinish, {1, 1}); // replies, but does not send the war's data
+        server.refuseWith(Packet_CountryWarLoadFinish, {1, 1}); // accepts the request, but sends no data
         pass(6);
         ASSERT_TRUE(find("1000"));
         if (refused) lord().pushBody(MS_C_BS_ALL_CITY_STATE, {0, 0});

@@ -88,7 +88,9 @@ TEST_F(WarRules, FogBlocksEveryRouteAndIsReported) {
 
 TEST_F(WarRules, TheFrontierSurroundsTheLandConnectedToTheCapital) {
     for (WarCity& one : all) one.Country = COUNTRY_TYPE_WEI;
-    for (int own : {101, 103, 1}) city(own).Country = COUNTRY_TYPE_SHU; // 1 is far away; the capital is lost
+    // Shu's capital, 100, is in enemy hands, but the search still starts there. City 1 is not connected to
+    // it, so its neighbours do not count.
+    for (int own : {101, 103, 1}) city(own).Country = COUNTRY_TYPE_SHU;
     auto border = shu.frontier();
     std::ranges::sort(border);
     EXPECT_EQ(border, way({97, 99, 102, 104, 105, 117}));

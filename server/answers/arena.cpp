@@ -43,8 +43,8 @@ inline constexpr auto wire<Fights> = std::tuple{&Fights::count, &Fights::list, &
 
 namespace {
 
-/// Three rivals. Their ranks are the lord's rank + `Seat1` to `Seat3` ± `RankFloat`. These columns are in the
-/// table's row for his rank.
+/// Three rivals. Each one's rank is the lord's rank plus `Seat1`, `Seat2` or `Seat3`, then changed at random
+/// by up to `RankFloat`. `GetRankID` returns the row with these columns.
 std::vector<ContestOpponentRecord> rivals(Player& player, Count rank) {
     std::vector<ContestOpponentRecord> out;
     TableRow band = contest::GetRankID(rank);

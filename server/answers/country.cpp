@@ -31,7 +31,7 @@ Reply describeCountry(Player& player, COUNTRY_TYPE country) {
     return replyFields(record);
 }
 
-/// A lord raises the level of his legion's kingdom, which need not be his own.
+/// Raises the level of the kingdom that the lord's legion belongs to. The lord himself may belong to another.
 Reply raiseCountry(Player& player, Legion& legion, COUNTRY_TYPE country) {
     if (!war::isKingdom(country) || country != legion.info.country) return refuse(0);
     CountryStanding& standing = War::of(player).countries[country - 1];

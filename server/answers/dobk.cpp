@@ -1,4 +1,5 @@
-// Plunder: rivals who have a fragment, raids on them, and boxes, which every raid helps to fill.
+// Plunder: rivals who have a fragment, raids on them, and the boxes that the lord gets after a number of
+// raids.
 #include "game/Network/packet/dobk.h"
 
 #include "game/Main/Dobk/DobkLogic.h"

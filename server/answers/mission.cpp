@@ -1,5 +1,5 @@
-// The lord's own missions: main line and daily. countDeeds() lists what counts for the daily ones. Changes
-// are pushed as they happen.
+// The lord's own missions: the main line and the daily missions. countDeeds() lists the requests that count
+// for daily missions. Changes are pushed as they happen.
 #include "server/answers/mission.h"
 
 #include "game/Main/MissionNormal/MissionNormalLogic.h"
@@ -142,8 +142,8 @@ void report(Player& player) {
         }
     };
     tell(Mission_MainLine, main, missions.mainSent);
-    // Usually only the changed daily missions are pushed. But a higher level brings more of them and better
-    // rewards. Then a push with mode 1 makes the client request the whole list again.
+    // Usually only the changed daily missions are pushed. But when the lord's level rises, he may get more
+    // missions and better rewards: then a push with mode 1 makes the client request the whole list again.
     if (missions.dailySent.Box.empty() ||
         std::ranges::equal(today.Mission, missions.dailySent.Mission, {}, &MissionRecord::RewardID,
                            &MissionRecord::RewardID))
@@ -220,7 +220,7 @@ Reply claim(Player& player, MissionKind kind, std::int64_t key) {
     return out;
 }
 
-/// The row of `task` for victories in a scene, or 0.
+/// The row of `task` that counts victories in this scene, or 0 if there is none.
 std::int64_t taskOfScene(SceneId scene) {
     TableRow row = table("scence").first("ID", scene);
     switch (row.number("SceneType")) {

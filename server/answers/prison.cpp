@@ -18,7 +18,7 @@ using prison::cellInfo, prison::cells, prison::technologyCells;
 namespace {
 
 constexpr std::size_t longestRecord = 50;
-/// How much a claimed reward adds to the progress of the next box. Most prisoners add 1.
+/// How much claiming a cell's reward adds to the progress of the next box. Capturing an enemy usually adds 1.
 constexpr Count stepsOfDelivery = 3;
 
 struct Prison {
@@ -29,7 +29,7 @@ struct Prison {
     PrisonItemRecord items;
     PrisonBox box;
     Count day = 0;     ///< the day to which `paid` refers
-    Count daySent = 0; ///< the last day whose rewards the client was sent; not saved
+    Count daySent = 0; ///< the day for which the client last received the rewards; not saved
 
     static Prison& of(Player& player);
     bool isOpen(const Legion& legion, int cell) const {

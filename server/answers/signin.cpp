@@ -15,7 +15,7 @@ struct SignedIn {
     static constexpr auto name = "signin";
     int days = 0;                ///< sign-ins this month
     Count daily = 0, luxury = 0; ///< the day of the last sign-in of each kind
-    Count sentDay = 0;           ///< the day whose state the client was sent; not saved
+    Count sentDay = 0;           ///< the day for which the client last received the sign-in state; not saved
 };
 
 } // namespace

@@ -9,6 +9,6 @@
 /// if it stands for none. `body` starts after the token and the player id.
 const AnyRequest* actualRequest(const AnyRequest& request, Body body);
 
-/// Whether a later stage of the tutorial will claim this daily mission. If so, the mission stays done
-/// overnight.
+/// Whether a later stage of the tutorial will claim this daily mission. If so, the mission remains completed
+/// when a new day begins.
 bool tutorialWillClaim(const Player& player, MissionId mission);

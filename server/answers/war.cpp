@@ -22,8 +22,8 @@ namespace {
 
 /// Seconds between two recoveries of idle teams; the design table's value is for a war that takes days.
 constexpr Count healsEvery = 30;
-/// The server starts marches this many seconds late, so that the client's map shows a team arriving before
-/// the server stops it.
+/// The server starts marches this many seconds late. Otherwise it would stop a team before the client's map
+/// shows the team arriving.
 constexpr Count departure = 2;
 const CityId nowhere(-1);
 

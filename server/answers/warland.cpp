@@ -10,7 +10,7 @@ using war::GetAroundLinkCity, war::GetMainCityByCountry, war::isKingdom;
 namespace {
 
 constexpr int borderFires = 9;
-/// Intervals in seconds: at which an army moves, and at which a fire ends.
+/// An army moves every `armyRests` seconds, and a fire ends every `fireLasts` seconds.
 constexpr Count armyRests = 30, fireLasts = 240;
 
 /// The kingdoms' cities that meet a condition, except capitals and cities under fog.
@@ -42,8 +42,9 @@ bool concernsLord(const War& war, CityId city) {
            std::ranges::count(war.teams, city, &TeamRecord::TeamTarCity);
 }
 
-/// A random one of `cities` that burns (or does not burn, if `burning` is false). Skips the cities that the
-/// lord watches, and those of his teams and his high order. Returns 0 if there is none.
+/// A random one of `cities` that burns (or does not burn, if `burning` is false). Skips the city that the
+/// lord watches, the target of his high order, and the cities where his teams are or want to go. Returns 0 if
+/// no city is left.
 CityId pick(Player& player, std::vector<CityId> cities, bool burning) {
     std::erase_if(cities, [&](CityId city) {
         return frontOf(player).burns(city) != burning || concernsLord(War::of(player), city);

@@ -44,8 +44,8 @@ namespace {
 
 WelfareRecord tree(Player& player, const Legion& legion) {
     auto effect = [&](int value) { return legion.effect(E_SCIENCE_TYPE_CORPS_TREE, value); };
-    // Each level of the tree has its own reward. The technology gives the id for level 1, and the next levels
-    // follow it.
+    // Each level of the tree has its own reward. The technology gives the reward's id for level 1; the ids
+    // for the next levels follow without gaps.
     RewardId reward(effect(5) + legion.level(E_SCIENCE_TYPE_CORPS_TREE) - 1);
     WelfareRecord state{E_SCIENCE_TYPE_CORPS_TREE, effect(2), effect(3), effect(1), effect(4), 0, reward};
     Count step = std::max<Count>(1, state.nIntervalTime * 60);

@@ -1,4 +1,5 @@
-// Battles between lords. The server decides them with the same battle code that the client shows them with.
+// Battles between lords. The server computes their results with the same code that the client uses to show
+// them.
 #pragma once
 
 #include "engine/clock.h"

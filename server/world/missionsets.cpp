@@ -170,7 +170,8 @@ RewardId rewardOfSet(const TaskSet& set) {
     return worlds.rows()[set.period % worlds.rows().size()].id<RewardId>("RewOrder");
 }
 
-/// Whether a legion mission suits the lord's kingdom: he attacks only others and defends only his own.
+/// Whether the lord can do a legion mission: he attacks only cities of other kingdoms, and defends only
+/// cities of his own.
 bool suits(const Player& player, std::int64_t task) {
     bool own = table("task").getDataById(task).number("CondID2") == player.main.nCountry;
     return sideOf(task) != (own ? AnotherKingdom : OwnKingdom);

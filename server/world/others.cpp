@@ -1,4 +1,4 @@
-// The other lords are made of pseudo-random numbers that depend only on their rank.
+// The other lords are generated from pseudo-random numbers that depend only on their rank.
 #include "server/world/others.h"
 
 #include <algorithm>

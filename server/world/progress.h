@@ -33,7 +33,7 @@ void settleClimb(Player& player);
 /// How many purchases the lord has left today; nullptr if they are not counted. `function`: the kind of
 /// purchase, a row of `vipfunction`.
 Count* purchasesLeft(Player& player, int function);
-/// Lets the lord buy extra attempts `more` more times at each point of the campaign.
+/// Allows `more` additional purchases of extra attempts at each point of the campaign.
 void allowPointPurchases(Player& player, Count more);
 /// How many purchases per day the lord's VIP level allows. `function`: the kind of purchase, a row of
 /// `vipfunction`. For eVipFunction_18, the number is the harvest of the divine tree in percent instead.

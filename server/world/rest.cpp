@@ -1,5 +1,5 @@
-// The server saves when the next point of stamina or endurance began to recover, and later adds all points
-// that have become due since then.
+// The server stores the moment at which the next point of stamina or endurance began to recover, and later
+// adds all points that have become due since then.
 #include "server/world/rest.h"
 
 #include <algorithm>

@@ -19,7 +19,7 @@ TEST_F(Messages, ChatRequestsCompleteWithTheLordsOwnLine) {
     EXPECT_EQ(lines, (std::vector<std::string>{"孙策:江东 欢迎%s你|color|1,2,3|", "刘备:你好"}));
 
     Packet_GetChatInfo.askQuietly(life, {E_CHAT_GUILD, "", "集合"}, [&] { ++called; });
-    reply(MS_C_CHAT, "[1]"); // no text: the screen has already shown the line
+    reply(MS_C_CHAT, "[1]"); // without a text it only confirms the message, which is already shown
     EXPECT_EQ(called, 2);
     EXPECT_EQ(lines.size(), 2u);
 }

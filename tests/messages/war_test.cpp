@@ -195,7 +195,7 @@ TEST_F(WarMessages, AHighOrderEndsWithoutARequest) {
     EXPECT_FALSE(done);
     reply(MS_C_BS_PLAYER_BLOOD_RETURN, "[1,1,1]");
     EXPECT_TRUE(done);
-    reply(MS_C_BS_PLAYER_BLOOD_RETURN, "[1]"); // ignored: it could be a reply or a result
+    reply(MS_C_BS_PLAYER_BLOOD_RETURN, "[1]"); // ignored: too short to tell a reply from a result
     EXPECT_EQ(ended, 1);
 }
 

@@ -74,7 +74,7 @@ TEST_F(Daily, ActionsCompleteMissionsThatCanBeClaimedOnce) {
     Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, 3}, [&](int result) { called += result; });
     settle();
     EXPECT_EQ(told, "1:3=0 1:3=2 score 5 ");
-    Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, 3}, [&](int) { done(); }); // refused now
+    Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, 3}, [&](int) { done(); }); // already claimed
     settle();
     EXPECT_EQ(called, 2);
 
@@ -194,7 +194,7 @@ TEST_F(Daily, MissionsNeverTargetTheLordsOwnKingdom) {
         for (int drawn = 0; drawn < 20; ++drawn) {
             for (const MissionTaskRecord& one : corpsMissions(lord).CorpsMission) {
                 TableRow task = table("task").getDataById(one.TaskID);
-                if (one.TaskState == FinishedNotReceived) continue; // may date from his previous kingdom
+                if (one.TaskState == FinishedNotReceived) continue; // perhaps from his previous kingdom
                 bool attack = task.text("Text").find("敌") != std::string_view::npos;
                 EXPECT_NE(task.number("CondID2") == country, attack) << task.text("Name") << country;
             }

@@ -1,5 +1,5 @@
-// Saves of the built-in server: no broken file, new build, second running game or full disk may cost a player
-// his progress. Also tests how stamina recovers, and the veteran.
+// Saves of the built-in server: a player must not lose his progress because of a broken file, a new build, a
+// second running game or a full disk. Also tests how stamina recovers, and the veteran.
 #include <gmock/gmock.h>
 
 #include <fstream>

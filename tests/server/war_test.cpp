@@ -209,7 +209,7 @@ TEST_F(WarOnline, ABurningCityCanBeWatchedAndTeamsCanDuelAndCloneThere) {
     settle();
     ASSERT_TRUE(fighter);
     EXPECT_EQ(team().TeamState, E_PlayerState_Solo);
-    wait(2); // the siege must not end during the duel
+    wait(2); // the siege goes on during the duel and must not end
     ServerBattle battle;
     Packet_GetWarSingleFightData.ask(life, {*fighter}, [&](ServerBattle one) { battle = one; });
     settle();
