@@ -201,8 +201,8 @@ struct LayoutFiles::Inside {
         into.push_back(std::move(plan));
     }
 
-    /// Adds the names in `@…@` of a skipped line and its children to `taken`, so that values given for them
-    /// are not reported as having no effect.
+    /// Called for a line that is skipped. Adds the names of all parameters (`@name@`) in the line and its
+    /// children to `taken`, so that the values given for them are not reported as having no effect.
     static void note(const LayoutLine& line, Given* taken) {
         if (!taken) return;
         auto look = [&](std::string text) {
