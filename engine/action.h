@@ -2,7 +2,8 @@
 //
 //     node.run(sequence(wait(0.3), moveTo(0.2, {10, 20}, easeOut), call([this] { arrived(); })), 66666);
 //
-// The last number is a tag, for stopping the action later. An action may stop others, remove its own node or replace the scene.
+// The last number is a tag, for stopping the action later. An action may stop others, remove its own node or
+// replace the scene.
 #pragma once
 
 #include <concepts>

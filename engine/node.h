@@ -100,8 +100,8 @@ public:
     T* child(int tag) const {
         return as<T>(childOf(tag));
     }
-    /// The first node with this name at any depth below this one, in the order of a layout's lines; null if
-    /// there is none.
+    /// Searches this node's children and everything below them, in the order of a layout's lines. Returns the
+    /// first node with this name; null if there is none.
     template <class T = Node>
     T* find(std::string_view name) const {
         if constexpr (std::same_as<T, Node>)

@@ -50,8 +50,8 @@ struct Renderer::Device {
 
     SDL_Renderer* get() {
         if (renderer) return renderer;
-        // The input method reads its hints only when the window is created. Our text fields draw unfinished
-        // input themselves.
+        // The input method reads the first two hints only when the window is created. The second one makes
+        // SDL deliver long unfinished input in full, because our text fields draw it themselves.
         SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
         SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
