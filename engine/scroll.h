@@ -63,7 +63,7 @@ protected:
     virtual void released(Vec speed);
     /// Moves the inner area to a position within `seconds`; 0: at once.
     void glideTo(Vec place, double seconds, bool eased);
-    /// The nearest position at which the inner area covers the whole view.
+    /// The position nearest to `place` at which the inner area covers the whole view.
     Vec inside(Vec place) const;
 
     Node* content;
