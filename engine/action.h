@@ -69,7 +69,7 @@ Action fadeTo(double seconds, float opacity, Ease ease = linear);
 inline Action fadeIn(double seconds) { return fadeTo(seconds, 255); }
 inline Action fadeOut(double seconds) { return fadeTo(seconds, 0); }
 Action tintTo(double seconds, Colour tint, Ease ease = linear);
-/// Animates whatever the other actions do not: `change` gets the node and the progress, 0 to 1.
+/// For changes that no other action makes. In each frame, `change` gets the node and the progress, 0 to 1.
 Action tween(double seconds, std::function<void(Node&, float)> change, Ease ease = linear);
 
 // Actions that take no time.

@@ -39,7 +39,8 @@ struct Canvas::Inside {
         Transform transform;
         float red = 1, green = 1, blue = 1, alpha = 1;
     };
-    /// A scope created by together(). While it is faded, its content is first drawn into a separate texture.
+    /// A scope that together() has created. If its content is faded, it is first drawn into a separate
+    /// texture.
     struct Group {
         std::shared_ptr<Texture> texture; ///< null: not faded, so drawn directly
         Vec corner;                       ///< upper left corner of its area, in device pixels

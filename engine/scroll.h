@@ -12,7 +12,8 @@
 
 namespace engine {
 
-/// ToTop to ToRight: the view has reached that end, or a new drag pulls beyond it.
+/// ToTop to ToRight: the view has reached this end, or the player tries to drag it further. Scrolling: its
+/// position has changed.
 enum class Scroll { ToTop, ToBottom, ToLeft, ToRight, Scrolling };
 
 /// Shows a part of a larger inner area. add() puts children on inner(), whose coordinates start at its lower

@@ -76,7 +76,7 @@ Json packed_rig(const Json& rig) {
             }
         };
         add(move, length);
-        // Flags and fires repeat their own short animation during every movement.
+        // `always` has the short animations of flags and fires, which repeat during every movement.
         for (const Json& round : rig.value("always", Json::array())) add(round, length);
         movements.push_back({{"name", name},
                              {"length", length},
