@@ -72,8 +72,8 @@ int main(int count, char** words) {
         settings.g_GSIP = "127.0.0.1";
         settings.g_GSPort = server->port();
     }
-    // By default, real servers need an account login. The built-in server needs one only if its first lord
-    // was created under an account.
+    // If the settings do not say how to log in, real servers need an account. The built-in server needs one
+    // only if its first lord was created with an account.
     if (!settings.g_SDK_Version) settings.g_SDK_Version = server && !server->firstLordHasAccount();
     LocalChannel channel(stage.scheduler, server ? &*server : nullptr);
     auto sockets = openSockets({settings.authorities});

@@ -129,8 +129,8 @@ struct Repeat : Action::Step {
             roundSeconds += seconds - *left;
             step = nullptr;
             if (times > 0) --times;
-            // The next repetition gets the rest of the frame's time. But if the one that just ended was so
-            // short that another would fit into that rest, the next one waits for the next frame.
+            // If the repetition that just ended took longer than the time left in this frame, the next one
+            // begins at once and uses that time. Otherwise the next one waits for the next frame.
             bool brief = std::exchange(roundSeconds, 0) <= *left;
             seconds = *left;
             if (brief && times != 0) return {};

@@ -2,7 +2,8 @@
 //
 //     node.run(sequence(wait(0.3), moveTo(0.2, {10, 20}, easeOut), call([this] { arrived(); })), 66666);
 //
-// An action may stop others, remove its own node or replace the scene.
+// The last number is a tag, for stopping the action later. An action may stop others, remove its own node or
+// replace the scene.
 #pragma once
 
 #include <concepts>
@@ -68,7 +69,7 @@ Action fadeTo(double seconds, float opacity, Ease ease = linear);
 inline Action fadeIn(double seconds) { return fadeTo(seconds, 255); }
 inline Action fadeOut(double seconds) { return fadeTo(seconds, 0); }
 Action tintTo(double seconds, Colour tint, Ease ease = linear);
-/// Animates whatever the other actions do not: `change` gets the node and the progress, 0 to 1.
+/// For changes that no other action makes. In each frame, `change` gets the node and the progress, 0 to 1.
 Action tween(double seconds, std::function<void(Node&, float)> change, Ease ease = linear);
 
 // Actions that take no time.

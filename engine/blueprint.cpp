@@ -63,8 +63,8 @@ struct LayoutFiles::Inside {
 
     void define(LayoutLine line, std::map<std::string, LayoutLine, std::less<>>& words) {
         std::string name = line.kind.substr(0, line.kind.size() - 1);
-        // The text of a definition begins with a kind of node ("place w=96"), or consists only of words
-        // ("gold size=26").
+        // A definition may begin with the kind of node on which it is based ("place w=96"). Otherwise it
+        // consists only of words ("gold size=26").
         line.kind.clear();
         if (!line.words.empty() && line.words[0].second.empty() && isKind(line.words[0].first)) {
             line.kind = line.words[0].first;
@@ -201,8 +201,8 @@ struct LayoutFiles::Inside {
         into.push_back(std::move(plan));
     }
 
-    /// Adds the names in `@…@` of a skipped line and its children to `taken`, so that values given for them
-    /// are not reported as having no effect.
+    /// Called for a line that is skipped. Adds the names of all parameters (`@name@`) in the line and its
+    /// children to `taken`, so that the values given for them are not reported as having no effect.
     static void note(const LayoutLine& line, Given* taken) {
         if (!taken) return;
         auto look = [&](std::string text) {

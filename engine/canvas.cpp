@@ -39,7 +39,8 @@ struct Canvas::Inside {
         Transform transform;
         float red = 1, green = 1, blue = 1, alpha = 1;
     };
-    /// A scope created by together(). While it is faded, its content is first drawn into a separate texture.
+    /// A scope that together() has created. If its content is faded, it is first drawn into a separate
+    /// texture.
     struct Group {
         std::shared_ptr<Texture> texture; ///< null: not faded, so drawn directly
         Vec corner;                       ///< upper left corner of its area, in device pixels
@@ -105,8 +106,8 @@ struct Canvas::Inside {
         return right <= seen.x || left >= seen.right() || high <= seen.y || low >= seen.top();
     }
 
-    /// Fills an area with a part of a texture: `from` is the position on the texture, in pixels, that is
-    /// drawn at the area's lower left corner, and `until` the one at its upper right corner.
+    /// Fills an area with a part of a texture. `from` and `until` are positions on the texture, in pixels:
+    /// `from` is drawn at the area's lower left corner, `until` at its upper right corner.
     void quad(const Texture& texture, const Transform& place, Rect area, Vec from, Vec until, Colour colour) {
         Vec across{place.a * area.width, place.b * area.width},
             up{place.c * area.height, place.d * area.height};
@@ -177,8 +178,8 @@ void Canvas::picture(const Picture& picture, const Rect& area, Colour colour) {
     auto& image = *picture.inner();
     trail.pass(image.texture, image.trim);
     if (image.size.width <= 0 || image.size.height <= 0 || !image.ready(inside->renderer)) return;
-    // The texture has the picture without its transparent margins. The visible part is drawn where it would
-    // be if the margins were there.
+    // The texture holds the picture without its transparent margins, so it fills only a part of the area:
+    // `seen`.
     float x = area.width / image.size.width, y = area.height / image.size.height;
     float width = image.part.width / image.scale * x, height = image.part.height / image.scale * y;
     Rect seen{area.x + image.trim.x * x, area.top() - image.trim.y * y - height, width, height};

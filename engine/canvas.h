@@ -74,8 +74,8 @@ public:
     /// Device pixels per unit at the current scale.
     float density() const;
 
-    /// Makes drawing faster by prefetching memory (see trail.h). When nodes draw, they report to it which
-    /// data they read.
+    /// Prefetches the memory that drawing reads, which makes drawing faster (see trail.h). Nodes call
+    /// trail.pass() with the data that they are about to read.
     Trail trail;
 
     /// The stage calls these at the beginning and end of a frame.

@@ -199,7 +199,8 @@ struct Figure::Inside {
     struct Bone {
         Transform place;
         float alpha;
-        /// Index of the first bone with alpha below 1 on the way from the root to this bone; -1: none.
+        /// Of this bone and its ancestors, the index of the topmost one that is faded (alpha below 1); -1 if
+        /// none is.
         int fader;
     };
     std::vector<Bone> bones;   ///< in the current pose, once updateBones() was called
@@ -306,8 +307,8 @@ struct Figure::Inside {
         return result;
     }
 
-    /// `more` is added to the alpha of each part. This compensates for a fade that the caller has already
-    /// applied to all parts together.
+    /// `more` is added to the alpha of each part. A caller that already fades all parts together passes 1
+    /// minus the alpha of that fade, so that the parts are not faded twice.
     void draw(Canvas& canvas, std::span<const Doll::Part> parts, float more, const Transform& at = {}) const {
         for (auto& part : parts) {
             auto& bone = bones[part.bone];
@@ -343,7 +344,8 @@ Figure::Figure(const Figure& other)
       onMovement(other.onMovement),
       onFrame(other.onFrame),
       inside(std::make_unique<Inside>(*other.inside)) {
-    // Attached nodes must refer to the cloned children, which have the same order.
+    // The copied list still refers to the other figure's children. Replaces them by this figure's clones of
+    // them, which are in the same order.
     for (auto& one : inside->attached)
         for (std::size_t i = 0; i < children().size(); ++i)
             if (other.children()[i].get() == one.node.get()) {

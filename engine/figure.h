@@ -36,11 +36,11 @@ public:
     /// name. Nodes that are attached to bones follow the new figure's bones.
     void setFigure(std::string_view name);
 
-    /// Plays a movement from its start, blending in from the current pose. onMovement is called with Start
-    /// before this returns; everything else is reported in later frames. A paused figure begins when it is no
-    /// longer paused. If there is no movement with this name or number (from 0), returns false and keeps the
-    /// current movement. onMovement is still called with Complete in the next frame, so that code which waits
-    /// for the end does not wait forever.
+    /// Plays a movement from its start, blending in from the current pose. Calls onMovement with Start before
+    /// it returns; all other callbacks come in later frames. If the figure is paused, the movement begins
+    /// when the figure continues. If there is no movement with this name or number (from 0), returns false
+    /// and keeps the current movement. The next frame still calls onMovement with Complete, so that code
+    /// which waits for the end does not wait forever.
     bool play(std::string_view movement);
     bool play(int number);
     /// playFrom() jumps to a frame of the current movement and plays on from there. stopAt() jumps to a frame
@@ -68,8 +68,8 @@ public:
 
     void setLook(Look look);
     Look look() const;
-    /// Loads a look in the background, so that using it later does not delay a frame. The look stays loaded
-    /// as long as the returned picture is kept.
+    /// Loads the figure's picture in another look in the background, so that a later setLook() does not delay
+    /// a frame. That look stays loaded as long as the returned picture is kept.
     [[nodiscard]] Picture prepare(Look look) const;
 
     /// Draws the current pose once for each transform, so that a node can show a crowd without a figure for

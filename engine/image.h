@@ -18,8 +18,9 @@ namespace engine {
 class Sheet {
 public:
     using Source = std::function<std::optional<Pixels>()>;
-    /// `page`: whether the file has many small pictures. If so, the sheet keeps its pixels in memory. Grey
-    /// buttons are made from them, and reading the file again for each button would take longer than a frame.
+    /// `page`: whether the file has many small pictures. Such a sheet keeps its pixels in memory, because the
+    /// pictures of grey buttons are made from them. Reading the file again for each button would take longer
+    /// than a frame.
     explicit Sheet(Source source, bool page = false) : source(std::move(source)), page(page) {}
 
     /// Any thread may call this.

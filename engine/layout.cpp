@@ -358,8 +358,8 @@ bool Layout::play(std::string_view name, std::function<void()> done) {
         auto one = std::find_if(all.begin(), all.end(), [&](auto& known) { return known.first == node; });
         if (one == all.end()) one = all.insert(one, {node, {wait(timeline.length)}});
         Action change = changeTo(step.goal, *node, step.to - step.from);
-        // A change at second 0 is also applied at once: its action begins only in the next frame, so the
-        // current frame would otherwise show the old state.
+        // A change at second 0 must be visible in the current frame, but its action begins only in the next
+        // one. So the change is also applied at once.
         if (step.to <= 0) change.begin(*node)->go({node}, 0);
         one->second.push_back(sequence(wait(step.from), std::move(change)));
     }

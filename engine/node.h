@@ -22,8 +22,8 @@ class Canvas;
 class Stage;
 
 /// Sent to a node when it enters or leaves the running scene. A node that is added to this scene gets Enter
-/// and EnterTransitionFinish at once. If its scene is covered, or if it is detached or removed, it gets the
-/// two Exit events; Cleanup follows if it is removed for good.
+/// and EnterTransitionFinish. When its scene is covered, or when the node is detached or removed, it gets
+/// ExitTransitionStart and Exit. If it is removed for good, Cleanup follows.
 enum class SceneEvent { Enter, EnterTransitionFinish, ExitTransitionStart, Exit, Cleanup };
 
 class Node {
@@ -100,8 +100,8 @@ public:
     T* child(int tag) const {
         return as<T>(childOf(tag));
     }
-    /// The first node with this name at any depth below this one, in the order of a layout's lines; null if
-    /// there is none.
+    /// Searches this node's children and everything below them, in the order of a layout's lines. Returns the
+    /// first node with this name; null if there is none.
     template <class T = Node>
     T* find(std::string_view name) const {
         if constexpr (std::same_as<T, Node>)
@@ -110,8 +110,9 @@ public:
             return static_cast<T*>(
                 search(name, [](Node& node) { return dynamic_cast<T*>(&node) != nullptr; }));
     }
-    /// Copies this node and its children, but not their running actions. Callbacks are copied too: clone a
-    /// row template first, then set the callbacks of the row. Every subclass overrides this with one line.
+    /// Copies this node and its children, but not their running actions. Callbacks are copied too, so first
+    /// clone a row from its template, and then set the callbacks of the new row. Every subclass overrides
+    /// this with one line.
     virtual std::unique_ptr<Node> clone() const { return std::unique_ptr<Node>(new Node(*this)); }
 
     // Coordinates. A node's own coordinates are those in which its children are placed.

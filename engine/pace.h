@@ -21,9 +21,9 @@ public:
     }
 
 private:
-    /// These and `due` are measured in frames. A refresh plays exactly one frame if it comes one frame time
-    /// after the last, give or take `jitter`, and `due` is 1, give or take `drift`. Otherwise it plays as
-    /// many whole frames as are due; after a long pause, at most `maxFrames`.
+    /// These values and `due` are numbers of frames. Normally, a refresh comes about one frame time after the
+    /// last one (at most `jitter` off), and `due` is about 1 (at most `drift` off): then exactly one frame is
+    /// played. Otherwise, all whole frames that are due are played; after a long pause, at most `maxFrames`.
     static constexpr double jitter = .2, drift = .75, maxFrames = 6;
     double frameTime;
     double due = 0;

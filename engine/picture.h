@@ -37,8 +37,9 @@ public:
 
     /// The same picture in another look. The recoloured copy is made once and shared while in use.
     Picture in(Look look) const;
-    /// The picture cut to the shape of a mask, which is stretched to `part` (0 to 1) of the picture's size.
-    /// Without a mask, the picture becomes round. The cut copy is made once and shared while in use.
+    /// The picture cut to the shape of a mask, or to a round shape if there is no mask. The shape is centred
+    /// and stretched to `part` (0 to 1) of the picture's width and height. The cut copy is made once and
+    /// shared while in use.
     Picture masked(const Picture& mask = {}, float part = 1) const;
 
     struct Image; ///< where the pixels are stored; only for the engine

@@ -12,8 +12,8 @@
 #include "engine/log.h"
 
 #ifdef __SANITIZE_ADDRESS__
-/// Turns off a part of the leak check that sometimes misreads the graphics driver's thread-local storage and
-/// crashes.
+/// The leak check sometimes misreads the graphics driver's thread-local storage and crashes. This turns off
+/// that part of the check.
 extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
 #endif
 
@@ -26,7 +26,7 @@ static_assert(sizeof(Vertex) == sizeof(SDL_Vertex) &&
 namespace {
 
 constexpr int pageSide = 2048;
-constexpr int mostShared = 512 * 512; ///< pixels; a larger image gains nothing from a shared page
+constexpr int mostShared = 512 * 512; ///< pixels; larger images get a texture of their own
 
 SDL_BlendMode premultiplied() {
     return SDL_ComposeCustomBlendMode(
@@ -50,8 +50,8 @@ struct Renderer::Device {
 
     SDL_Renderer* get() {
         if (renderer) return renderer;
-        // The input method reads its hints only when the window is created. Our text fields draw unfinished
-        // input themselves.
+        // Hints for the input method must be set before the window is created. With extended text, SDL passes
+        // on long unfinished input in full; our text fields draw it themselves.
         SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
         SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");

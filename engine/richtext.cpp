@@ -90,7 +90,8 @@ void RichText::arrange() {
 
 std::unique_ptr<Node> RichText::clone() const {
     auto copy = std::make_unique<RichText>(*this);
-    // The copied lines must refer to the copied children.
+    // The copied lines still refer to the children of this text. Replaces them by the copy's own children,
+    // which are in the same order.
     std::unordered_map<const Node*, Node*> copies;
     for (std::size_t i = 0; i < children().size(); ++i)
         copies[children()[i].get()] = copy->children()[i].get();

@@ -51,7 +51,8 @@ void ScrollView::setInnerSize(Size wanted) {
     content->size = {std::max(size.width, wanted.width), std::max(size.height, wanted.height)};
     content->position.y += old - content->size.height;
     if (!following) content->position = inside(content->position);
-    // A change of size must not be reported as scrolling.
+    // Resizing may move the inner area. This must not be reported as scrolling, so the remembered positions
+    // move along with it.
     Vec way = content->position - before;
     seen += way;
     dragPosition += way;

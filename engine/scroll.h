@@ -12,7 +12,8 @@
 
 namespace engine {
 
-/// ToTop to ToRight: the view has reached that end, or a new drag pulls beyond it.
+/// ToTop to ToRight: the view has reached this end, or the player tries to drag it further. Scrolling: its
+/// position has changed.
 enum class Scroll { ToTop, ToBottom, ToLeft, ToRight, Scrolling };
 
 /// Shows a part of a larger inner area. add() puts children on inner(), whose coordinates start at its lower
@@ -63,7 +64,7 @@ protected:
     virtual void released(Vec speed);
     /// Moves the inner area to a position within `seconds`; 0: at once.
     void glideTo(Vec place, double seconds, bool eased);
-    /// The nearest position at which the inner area covers the whole view.
+    /// The position nearest to `place` at which the inner area covers the whole view.
     Vec inside(Vec place) const;
 
     Node* content;

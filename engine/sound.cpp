@@ -20,7 +20,7 @@ namespace {
 constexpr int maxAtOnce = 3;                   // how many times the same effect may play at once
 constexpr Uint32 minInterval = 50;             // milliseconds between two starts of the same effect
 constexpr float lowered = .4f;                 // factor on the music's volume during a jingle: -8 dB
-constexpr double lowering = .2, raising = 1.5; // seconds in which this factor would fall or rise by 1
+constexpr double lowering = .2, raising = 1.5; // seconds that this factor takes to change by 1
 constexpr int fadeOut = 400, fadeIn = 50;      // milliseconds in which music fades out and in
 
 } // namespace
@@ -79,7 +79,8 @@ struct Sound::Inside {
         playing.reset(path.empty() ? nullptr : Mix_LoadMUS(path.c_str()));
         if (!playing) return;
         setVolume();
-        // Fades in, because looped music begins with the echo of its own end and would start abruptly.
+        // Looped music begins with the echo of its own end, so that it repeats smoothly. Without fading in,
+        // its first start would be abrupt.
         Mix_FadeInMusic(playing.get(), loops ? -1 : 0, fadeIn);
     }
 

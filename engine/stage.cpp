@@ -17,7 +17,7 @@ namespace engine {
 namespace {
 
 Stage* currentStage = nullptr;
-constexpr std::int64_t longestPause = 5; ///< seconds; if the main loop pauses for longer, the device slept
+constexpr std::int64_t longestPause = 5; ///< seconds; a longer gap between frames means the device slept
 
 } // namespace
 
@@ -292,7 +292,7 @@ void Stage::input() {
                 break;
             case SDL_MOUSEWHEEL: {
                 Vec notches{float(event.wheel.x), float(event.wheel.y)};
-                if (notches == Vec{}) break; // a touchpad has not moved by a whole notch yet
+                if (notches == Vec{}) break; // a touchpad has moved, but not yet by a whole notch
                 Node* node = touches.at(fromWindow(float(event.wheel.mouseX), float(event.wheel.mouseY)));
                 while (node && !node->wheelTurned(notches)) node = node->parent();
                 break;

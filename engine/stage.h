@@ -47,7 +47,8 @@ public:
         bool hidden = false;    ///< draws into memory and is silent: for tests and screenshots
         std::vector<std::filesystem::path> content; ///< folders whose files replace the game's own
         Clock clock;                                ///< by default the device's clock
-        /// If true, the stage becomes current only through a `Use` object; otherwise it is current at once.
+        /// If true, the stage is current only while a `Use` object for it exists. Otherwise it becomes
+        /// current when it is created.
         bool secondary = false;
     };
     explicit Stage(Options options);

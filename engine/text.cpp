@@ -133,8 +133,9 @@ void Text::draw(Canvas& canvas, Vec corner) const {
                             Transform::move(pens[i] + corner), style.colour);
         return;
     }
-    // Renders the text at the device's resolution or in one of a few larger sizes, but not at its exact
-    // scale: a text that grows in an animation would otherwise be rendered again in every frame.
+    // The text is rendered at the device's resolution or, if it is shown larger, in one of three larger
+    // sizes. Its exact scale is not used, because a text that grows in an animation would then be rendered
+    // again in every frame.
     Stage& stage = Stage::current();
     float base = stage.density(), grown = canvas.density() / base, wanted = base;
     for (float step : {1.5f, 2.f, 3.f})

@@ -64,8 +64,8 @@ void TextField::typingEnded() {
     active = false;
     composing.clear();
     wantFrames(false);
-    // When a field leaves the stage, its screen is closing, and the screen's callback must not be called any
-    // more.
+    // If the field has left the stage, its screen is closing, and the screen's callback must not be called
+    // any more.
     if (onDone && onStage()) callBack(onDone, words);
 }
 
@@ -97,7 +97,7 @@ void TextField::typed(std::string_view typed) {
     std::string text = joined(old, 0, caret);
     int count = 0, room = limit > 0 ? limit - int(old.size()) : int(typed.size());
     for (std::string_view sign : characters(typed)) {
-        if (count >= room) break; // `room` is negative if the code set a text and then a lower limit
+        if (count >= room) break; // `room` is negative if the limit was lowered below the text's length
         if (sign == "\n") continue;
         bool begins = text.empty() || text.back() == ' ';
         if (capitals && begins && sign.size() == 1)

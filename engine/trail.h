@@ -29,8 +29,8 @@ public:
 private:
     void record(const void* first, const void* end);
 
-    /// Addresses of cache lines. Those below index `next` were read in this frame; those from there to
-    /// `known` are left over from the last frame.
+    /// Addresses of cache lines. The first `next` of them were read in this frame. The others, up to index
+    /// `known`, are left over from the last frame.
     std::vector<std::uintptr_t> lines;
     std::size_t next = 0, known = 0;
 };

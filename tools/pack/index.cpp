@@ -76,7 +76,7 @@ Json packed_rig(const Json& rig) {
             }
         };
         add(move, length);
-        // Flags and fires repeat their own short animation during every movement.
+        // `always` has the short animations of flags and fires, which repeat during every movement.
         for (const Json& round : rig.value("always", Json::array())) add(round, length);
         movements.push_back({{"name", name},
                              {"length", length},
@@ -104,7 +104,9 @@ void packRigs(const fs::path& workshop, const std::set<std::string>& wanted, con
         }
 }
 
-// The lines of content/paths are "path TAB name" or "skeleton movement TAB figure movement [once]".
+// Each line of content/paths has two columns, separated by a tab. It maps a path to a name in the index, or a
+// skeleton's movement to a figure's: "loading Animation2", "figure/courier cheers". The second column may end
+// with "once".
 void packNames(const fs::path& folder, Json& index) {
     std::set<fs::path> files;
     if (fs::exists(folder))

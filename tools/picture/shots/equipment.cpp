@@ -9,8 +9,8 @@ namespace {
 
 constexpr EquipId armour{1032}, suitArmour{2052}, axe{3212}, pearl{4021};
 
-/// Opens the details of a new piece of equipment. The lord wears two pieces of a suit. If the new piece is
-/// `suitArmour`, he wears it as the third.
+/// Opens the details of a new piece of equipment. The lord wears two other pieces of the suit to which
+/// `suitArmour` belongs. If the new piece is `suitArmour`, he wears it too.
 void inspect(PlayedGame& game, EquipId equip, int level, int stars = 0) {
     Player& lord = game.server.lord("liubei1");
     lord.matrix[0].equipgrid = {lord.addEquip(EquipId(2053)), lord.addEquip(EquipId(2051))};
