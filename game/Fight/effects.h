@@ -96,7 +96,8 @@ private:
 /// The z of projectiles and hits that are drawn in front of all fighters.
 inline constexpr int frontZ = 100;
 
-inline constexpr int blowShakes = 3; ///< `count` of VibrationSceen() for a shake that a frame event triggers
+inline constexpr int blowShakes =
+    3; ///< the `count` to pass to VibrationSceen() when an animation's frame event asks for a shake
 /// Shakes a scene `count` + 1 times. A new shake replaces the running one.
 void VibrationSceen(engine::Node& scene, int count);
 /// Scenery is taller than the screen by this factor, so that no edge shows when it shakes.

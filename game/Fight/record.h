@@ -12,7 +12,8 @@
 
 namespace fight {
 
-/// A talent's factors, which are already included in the fighter's values, and its chances in percent.
+/// A talent's multipliers, which the fighter's values already include, and what it adds to the chances to
+/// dodge, crit, pierce and hit, in percent.
 struct TalentFactors {
     int m_id = -1;
     double m_attack = 1, m_wufang = 1, m_fafang = 1, m_hp = 1;

@@ -20,7 +20,8 @@ struct Attack {
     int m_iSkillType = -1; ///< the skill's damage rule
     Site_Type m_iSkillTarType = Site_Type::Site_Enemy_Single;
     double m_CdTime = 0;
-    bool m_bUseingEngineSkill = false; ///< whether this is a cast, during which all others stand still
+    bool m_bUseingEngineSkill =
+        false; ///< whether the attacker casts his engine skill, which pauses all others (see Battle.h)
 
     std::vector<FightPos> m_HurtPos;
     std::vector<double> m_Damage; ///< the damage to each position in m_HurtPos; negative: a heal
