@@ -1,4 +1,5 @@
-// What a damage rule consists of. Other kinds of battle can define rules of their own with it.
+// The types that define a damage rule. Other kinds of battle, such as the card battle, use them to replace
+// some of the usual rules.
 #pragma once
 
 #include <span>

@@ -20,8 +20,8 @@ struct Attack {
     int m_iSkillType = -1; ///< the skill's damage rule
     Site_Type m_iSkillTarType = Site_Type::Site_Enemy_Single;
     double m_CdTime = 0;
-    bool m_bUseingEngineSkill =
-        false; ///< whether the attacker casts his engine skill, which pauses all others (see Battle.h)
+    /// Whether the attacker casts his engine skill, which pauses all others (see Battle.h).
+    bool m_bUseingEngineSkill = false;
 
     std::vector<FightPos> m_HurtPos;
     std::vector<double> m_Damage; ///< the damage to each position in m_HurtPos; negative: a heal
