@@ -120,7 +120,7 @@ struct BattleData {
     bool IsCityWarSingleScene() const { return origin.kind == BattleKind::Duel; }
     bool IsCGScene() const { return origin.kind == BattleKind::Tutorial; }
 
-    /// The data at a fighter's or guardian's position, which may be empty but has to be valid.
+    /// The data of the fighter or guardian at `pos`. The position has to exist, but may be empty.
     FighterData& GetTeamData(FightPos pos);
     const FighterData& GetTeamData(FightPos pos) const;
     /// Whether the position has a fighter. Any `pos` is allowed; guardians do not count.

@@ -33,8 +33,8 @@ struct Attack {
     /// The buff and its amount. ClearDamageLogic() keeps them, so the fighter's next attack starts with them.
     std::optional<BuffGainType> bBuffGainType;
     double bBuffGainVel = 0;
-    /// An additional amount that some damage rules set. If the type is E_GainType_engine, the attack also
-    /// gives this many engine points; otherwise the amount has no effect.
+    /// An additional amount that some damage rules set. If the type is E_GainType_engine, the fighters that
+    /// the skill's Presentation::Gift names get this many engine points; otherwise the amount has no effect.
     std::optional<BuffGainType> m_iParamDamageType;
     double m_iParamDamage = 0;
 
