@@ -13,7 +13,7 @@ namespace fight {
 
 namespace {
 
-/// Fighters that are built here and have no server id get ids above these numbers.
+/// Generals and monsters who have no id from the server get ids above these numbers.
 constexpr std::int64_t localGenerals = 10000, localMonsters = 20000;
 constexpr int guardianEntry = 5; ///< index of the guardian in a line-up
 
