@@ -14,7 +14,7 @@ struct Blow {
     const FighterData &caster, &target;
     const Skill& skill;
     int roll;
-    double chanceFactor; ///< factor on the skill's chance of an additional effect
+    double chanceFactor; ///< multiplies the chance of the skill's additional effect
 
     bool critical() const { return roll < caster.m_Talent.m_crit; }
     bool lucky() const { return roll < skill.m_buffchace * chanceFactor; }
@@ -53,8 +53,8 @@ struct DamageRule {
 };
 
 struct Strength {
-    int times;           ///< factor on the damage
-    double chanceFactor; ///< factor on the skill's chance of an additional effect
+    int times;           ///< multiplies the damage
+    double chanceFactor; ///< multiplies the chance of the skill's additional effect
 };
 /// Appends the damage for each target to the attack. Rules in `others` replace the usual rules of the same
 /// types.

@@ -52,7 +52,7 @@ struct FighterData {
     int m_TempResid = -1; ///< a row of `AnimationData`
     std::string m_name;
     int colour = 1;  ///< colour of the portrait's frame, by quality
-    float scale = 1; ///< factor on the size of his figure
+    float scale = 1; ///< multiplies the size of his figure
     int m_level = 1, m_star = 1, m_attribute = 0;
     FightPosType m_FightPosType = FightPosType::E_FightPos_melee;
     std::int64_t m_DropItemID = -1;
