@@ -61,8 +61,8 @@ struct Choice {
     SkillSlot slot = SkillSlot::Attack;
     int level = 1; ///< level of an engine skill, 1 to 3
 };
-/// Chooses a fighter's skill and updates his anger and engine points. If `manual` is set, he
-/// casts his engine skill.
+/// Chooses a fighter's skill and updates his anger and engine points. If `manual` is set, he casts
+/// his engine skill.
 Choice chooseSkill(BattleData& record, FightPos pos, bool manual);
 
 /// Sets the attack's skill and finds the positions it hits, based on the attacker's target.
