@@ -13,7 +13,7 @@
 namespace fight {
 
 /// A talent's multipliers, which the fighter's values already include, and what it adds to the chances to
-/// dodge, crit, pierce and hit, in percent.
+/// dodge, crit, see through an attack and hit, in percent.
 struct TalentFactors {
     int m_id = -1;
     double m_attack = 1, m_wufang = 1, m_fafang = 1, m_hp = 1;
