@@ -13,11 +13,12 @@ namespace fight {
 
 namespace {
 
-/// Fighters that are built here and have no server id get ids above these numbers.
+/// Generals and monsters who have no id from the server get ids above these numbers.
 constexpr std::int64_t localGenerals = 10000, localMonsters = 20000;
 constexpr int guardianEntry = 5; ///< index of the guardian in a line-up
 
-// Limits for received values, against division by 0, attacks in every frame and overflowing sums.
+// Limits for the values that servers send. They prevent division by 0, attacks in every frame and overflowing
+// sums.
 constexpr double shortestCoolDown = .1, largestValue = 1e12, largestFactor = 1e6;
 constexpr double longestReach = 3000;
 double bounded(double value, double most = largestValue) { return std::clamp(value, -most, most); }

@@ -30,7 +30,7 @@ std::optional<BattleData> InitTestFightData(SceneId scene, PointIndex point,
 /// For developers, without a server: three generals and a guardian on each side.
 std::optional<BattleData> InitTestPKData(SceneId scene, PointIndex point);
 
-/// A general at a level with only the values of his table row: no training, no equipment.
+/// A general at `level` who has only the values of his table row: no training and no equipment.
 Fighter generalAt(GeneralId general, int level);
 
 } // namespace fight

@@ -107,8 +107,8 @@ void FightUILayer::addGuardian(Combatant& guardian) {
     auto cast = [this] {
         if (!guardianCard->full() || battle.record.IsPKScene()) return;
         battle.UseHufaSkill();
-        // A cast empties the guardian's card, which then shows the burst of light by itself. If the card is
-        // still full, he could not cast: show the burst anyway.
+        // After a cast, the guardian's card is empty and shows the burst of light by itself. If the card is
+        // still full, the guardian could not cast, but the tap shows the burst anyway.
         if (guardianCard->full()) guardianCard->lights.burst();
     };
     ::onTap(parts.tapArea, cast, false);

@@ -1,6 +1,7 @@
-// The HUD of a battle: the cards, the enemies of the wave with the current target, countdown, wave number and
-// boxes, and the switches for automatic casting and pause. It follows the battle's signals and passes on the
-// player's commands. In battles between lords only the pause button works.
+// The HUD of a battle: the generals' cards, the list of the wave's enemies with the current target marked,
+// the countdown, the wave number, the number of dropped boxes, and the switches for automatic casting and
+// pause. It follows the battle's signals and passes on the player's commands. In battles between lords only
+// the pause button works.
 #pragma once
 
 #include <functional>

@@ -53,8 +53,8 @@ private:
     const FighterData& general;
     bool dead = false;
     int armed = 0; ///< the skill level that the card shows as ready; 0: not ready
-    /// The engine points that the general had when his skill level was last 1. If the level then drops to 0,
-    /// he has just cast. Reset to 0 when the card shows the cast.
+    /// The engine points that the general had when his skill level was last 1; 0 after the card has shown his
+    /// cast. If the level drops to 0 while this is not 0, he has just cast.
     Count firstLevel = 0;
 };
 

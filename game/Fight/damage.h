@@ -1,4 +1,5 @@
-// What a damage rule consists of. Other kinds of battle can define rules of their own with it.
+// The types that define a damage rule. Other kinds of battle, such as the card battle, use them to replace
+// some of the usual rules.
 #pragma once
 
 #include <span>
@@ -13,7 +14,7 @@ struct Blow {
     const FighterData &caster, &target;
     const Skill& skill;
     int roll;
-    double chanceFactor; ///< factor on the skill's chance of an additional effect
+    double chanceFactor; ///< multiplies the chance of the skill's additional effect
 
     bool critical() const { return roll < caster.m_Talent.m_crit; }
     bool lucky() const { return roll < skill.m_buffchace * chanceFactor; }
@@ -52,8 +53,8 @@ struct DamageRule {
 };
 
 struct Strength {
-    int times;           ///< factor on the damage
-    double chanceFactor; ///< factor on the skill's chance of an additional effect
+    int times;           ///< multiplies the damage
+    double chanceFactor; ///< multiplies the chance of the skill's additional effect
 };
 /// Appends the damage for each target to the attack. Rules in `others` replace the usual rules of the same
 /// types.

@@ -35,7 +35,8 @@ constexpr std::array<FightPos, MaxTeamPlayCount> positionsOf(int side) {
         fighterAt(side, 1), fighterAt(side, 2), fighterAt(side, 3), fighterAt(side, 4), fighterAt(side, 5)};
 }
 
-// The field, in design units. Its size does not depend on the screen, or replays would end differently.
+// The field, in design units. It has the same size on every screen, because otherwise replays would end
+// differently.
 
 inline constexpr float MaxMoveDistance = 960; ///< distance between the fields of two successive waves
 inline constexpr float DefineWidth = 960;     ///< width of the field; some projectiles fly from edge to edge

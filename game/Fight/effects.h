@@ -76,7 +76,7 @@ public:
     /// is not played.
     Aura showState(const EffectRow& row, Body on, std::function<void()> onsetOver = {}) const;
 
-    /// Adds a figure that is already playing. The caller has to place and move it.
+    /// Creates a layer's figure and starts its animation. The caller has to place and move the figure.
     engine::Figure& addFigure(const EffectRow::Layer& layer, int z) const;
 
 private:
@@ -96,7 +96,8 @@ private:
 /// The z of projectiles and hits that are drawn in front of all fighters.
 inline constexpr int frontZ = 100;
 
-inline constexpr int blowShakes = 3; ///< `count` of VibrationSceen() for a shake that a frame event triggers
+/// The `count` to pass to VibrationSceen() when an animation's frame event asks for a shake.
+inline constexpr int blowShakes = 3;
 /// Shakes a scene `count` + 1 times. A new shake replaces the running one.
 void VibrationSceen(engine::Node& scene, int count);
 /// Scenery is taller than the screen by this factor, so that no edge shows when it shakes.

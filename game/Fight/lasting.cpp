@@ -32,11 +32,11 @@ struct LastingEffects::Lasting {
     Look iSharder = Look::Normal;
     Aura aura;
 
-    // The effect's progress: the intervals that have passed, the seconds since the last one, whether the same
-    // state was inflicted again (the effect then restarts), and whether another stun or freeze has replaced
-    // it.
-    int counted = 0;
-    double waited = 0;
+    // The effect's progress.
+    int counted = 0;   ///< the number of intervals that have passed
+    double waited = 0; ///< seconds since the last interval
+    /// Whether the same state was inflicted again, which restarts the effect, and whether another stun or
+    /// freeze has replaced this one.
     bool m_buff_state_reset = false, displaced = false;
     Timer HanderTime;
 };

@@ -42,8 +42,8 @@ void showCast(engine::Figure& caster, bool guardian, int level);
 /// coordinates of the figure's parent.
 std::unique_ptr<engine::Label> hitNumber(Body on, bool enemy, double value);
 std::unique_ptr<engine::Label> engineNumber(Body on, Count amount);
-/// Several hits often land on a fighter at once: a number that would cover another one starts lower, or
-/// further behind him.
+/// Adds a rising number. If it would cover another one, it starts lower or further behind the fighter,
+/// because several hits often land on him at once.
 void addNumber(engine::Node& layer, std::unique_ptr<engine::Label> number, bool enemy, int z);
 
 } // namespace fight

@@ -18,7 +18,7 @@ constexpr float slowestSpeed = 100; // a `speed` below this is not a speed, but 
 constexpr float framesPerSecond = 24;
 constexpr float chest = .5f;
 /// Seconds in which a projectile fades in or out if it starts or ends at the field's edge. The screen may be
-/// wider than the field, so the player would see it pop up or vanish.
+/// wider than the field, so without fading the player would see the projectile pop up or vanish.
 constexpr double edgeFading = .15;
 
 double flightTime(const Shot& shot, float distance) {

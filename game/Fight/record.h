@@ -12,7 +12,8 @@
 
 namespace fight {
 
-/// A talent's factors, which are already included in the fighter's values, and its chances in percent.
+/// A talent's multipliers, which the fighter's values already include, and what it adds to the chances to
+/// dodge, crit, see through an attack and hit, in percent.
 struct TalentFactors {
     int m_id = -1;
     double m_attack = 1, m_wufang = 1, m_fafang = 1, m_hp = 1;
@@ -51,7 +52,7 @@ struct FighterData {
     int m_TempResid = -1; ///< a row of `AnimationData`
     std::string m_name;
     int colour = 1;  ///< colour of the portrait's frame, by quality
-    float scale = 1; ///< factor on the size of his figure
+    float scale = 1; ///< multiplies the size of his figure
     int m_level = 1, m_star = 1, m_attribute = 0;
     FightPosType m_FightPosType = FightPosType::E_FightPos_melee;
     std::int64_t m_DropItemID = -1;
@@ -119,7 +120,7 @@ struct BattleData {
     bool IsCityWarSingleScene() const { return origin.kind == BattleKind::Duel; }
     bool IsCGScene() const { return origin.kind == BattleKind::Tutorial; }
 
-    /// The data at a fighter's or guardian's position, which may be empty but has to be valid.
+    /// The data of the fighter or guardian at `pos`. The position has to exist, but may be empty.
     FighterData& GetTeamData(FightPos pos);
     const FighterData& GetTeamData(FightPos pos) const;
     /// Whether the position has a fighter. Any `pos` is allowed; guardians do not count.

@@ -20,7 +20,8 @@ struct Attack {
     int m_iSkillType = -1; ///< the skill's damage rule
     Site_Type m_iSkillTarType = Site_Type::Site_Enemy_Single;
     double m_CdTime = 0;
-    bool m_bUseingEngineSkill = false; ///< whether this is a cast, during which all others stand still
+    /// Whether the attacker casts his engine skill, which pauses all others (see Battle.h).
+    bool m_bUseingEngineSkill = false;
 
     std::vector<FightPos> m_HurtPos;
     std::vector<double> m_Damage; ///< the damage to each position in m_HurtPos; negative: a heal
@@ -32,8 +33,8 @@ struct Attack {
     /// The buff and its amount. ClearDamageLogic() keeps them, so the fighter's next attack starts with them.
     std::optional<BuffGainType> bBuffGainType;
     double bBuffGainVel = 0;
-    /// An additional amount that some damage rules set. If the type is E_GainType_engine, the attack also
-    /// gives this many engine points; otherwise the amount has no effect.
+    /// An additional amount that some damage rules set. If the type is E_GainType_engine, the fighters that
+    /// the skill's Presentation::Gift names get this many engine points; otherwise the amount has no effect.
     std::optional<BuffGainType> m_iParamDamageType;
     double m_iParamDamage = 0;
 
@@ -60,7 +61,8 @@ struct Choice {
     SkillSlot slot = SkillSlot::Attack;
     int level = 1; ///< level of an engine skill, 1 to 3
 };
-/// Chooses a fighter's skill and updates his anger and engine points. `manual`: he casts his engine skill.
+/// Chooses a fighter's skill and updates his anger and engine points. If `manual` is set, he casts
+/// his engine skill.
 Choice chooseSkill(BattleData& record, FightPos pos, bool manual);
 
 /// Sets the attack's skill and finds the positions it hits, based on the attacker's target.

@@ -25,7 +25,8 @@ struct SkillGroupCard {
     GeneralId m_FaceID;
     SkillSlot m_SkillIndex = SkillSlot::Anger; ///< the skill's slot; only `Anger` cards merge
     int m_SkillID = 0;
-    int m_groupIndex = 1;            ///< group of the skill, 1 to 3; also selects the card's colour
+    /// The card's group, 1 to 3 (see `SkillGroups` in rules.h). It also selects the card's colour.
+    int m_groupIndex = 1;
     FightPos m_pObj;                 ///< the general who casts it
     int m_iCount = Type_SingleClear; ///< how many cards were merged at the last tap
 };

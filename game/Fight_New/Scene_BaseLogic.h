@@ -26,7 +26,7 @@ public:
 
     engine::Signal<SkillGroupCard&> offered;
     engine::Signal<GeneralId> generalDied;
-    engine::Signal<> marching; ///< the generals start to run to the next wave, for SceneEnterTime
+    engine::Signal<> marching; ///< the generals start to run to the next wave, which takes SceneEnterTime
     engine::Signal<> finished; ///< the battle is over, and the result can be shown
     engine::Signal<> shaken;
     engine::Signal<std::string_view> sound;

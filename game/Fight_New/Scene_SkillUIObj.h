@@ -15,8 +15,8 @@ inline constexpr const char* cardLights = "zhandoutiao_texiao"; ///< all light e
 
 class Scene_SkillUIObj : public engine::Sprite {
 public:
-    /// `flashes`: whether the card flashes at the first call of Fun_PlayHitAni(). Whenever a new card has
-    /// reached its slot, the bar calls that function for the last card of the row.
+    /// `flashes`: whether the first call of Fun_PlayHitAni() makes the card flash. The bar calls that
+    /// function for the last card of the row, whenever a new card has reached its slot.
     Scene_SkillUIObj(SkillGroupCard& card, bool flashes);
 
     SkillGroupCard& SKillTab;

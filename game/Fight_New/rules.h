@@ -13,7 +13,7 @@ namespace cardfight {
 
 struct Team {
     std::array<GeneralId, fight::MaxTeamPlayCount + 1> generals; ///< slots 1 to 5, then the guardian
-    double enemyLife = 1;                                        ///< factor on the enemies' life
+    double enemyLife = 1;                                        ///< multiplies the enemies' life
 };
 /// A team that gets only one kind of card, which is seldom offered and never merges.
 inline constexpr Team testTeam{{{{}, {}, {}, {}, GeneralId(6049), {}}}};

@@ -1,6 +1,6 @@
-// Steps wait for actions of the battle node, or for the end of an animation. If the animation or its figure
-// is missing, the step continues in the next frame. Steps never wait for a fighter's own actions, because the
-// fight may stop those.
+// The steps of a story wait for actions of the battle node, or for the end of an animation. If the animation
+// or its figure is missing, the story continues in the next frame. Steps never wait for a fighter's own
+// actions, because the fight may stop those.
 #include "game/Scene/scene_logic.h"
 
 #include <algorithm>
