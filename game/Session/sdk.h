@@ -1,4 +1,5 @@
-// The channel's SDK, which logs the player in and takes payments.
+// The SDK of the app store that distributes the game (the "channel"). It logs the player in and takes
+// payments.
 #pragma once
 
 #include <cstdint>
