@@ -100,7 +100,7 @@ BeginMistyWar beginMistyWar{TYPE_C_BS, C_MS_BS_CORPS_START_FOG_WAR, MS_C_CORPS_S
 
 // --- pushed when the map has been loaded
 
-/// A push with data that the map of the war cannot be built without.
+/// A push with data that is needed to build the map of the war.
 struct RequiredPush : Push {
     using Push::Push;
     void receive(Body* body) override {
