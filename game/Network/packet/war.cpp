@@ -219,7 +219,7 @@ MapPush Packet_GetCountryExpeditionMove(MS_C_BS_EXPEDITION_MOVE, [](Body& body) 
 });
 
 MapPush Packet_GetCountryUpdateTeam(MS_C_BS_UPDATE_CORPS_DATA, [](Body& body) {
-    Body list(body.next<engine::Json::List>()); // only its first entry is a team
+    Body list(body.next<engine::Json::List>()); // its first entry is the team; the others are unused
     if (!list.more()) return;
     auto team = list.next<TeamRecord>();
     body.malformed = list.malformed;
