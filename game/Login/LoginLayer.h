@@ -1,5 +1,5 @@
-// The login screen, where the player chooses a server and an account. Players who log in through a channel's
-// SDK never see it.
+// The login screen, where the player chooses a server and an account. Players who log in through the SDK of
+// an app store never see it.
 #pragma once
 
 #include "game/Common/screen.h"

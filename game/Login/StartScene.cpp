@@ -14,7 +14,7 @@ namespace {
 
 constexpr int layer = 100;
 
-/// Players who log in through a channel's SDK see only a retry button, no login form.
+/// Players who log in through the SDK of an app store see only a retry button, no login form.
 struct ChannelLogin : Screen {
     ChannelLogin() : Screen("ChannelLogin") {
         onTap("btn_login", [] { Session::current().login.SdkLogin(); });

@@ -7,7 +7,7 @@ class StartScene : public engine::Scene {
 public:
     enum class Begin {
         Updates,   ///< the game has just started: look for updates
-        Login,     ///< show the login screen, or log in through the channel's SDK
+        Login,     ///< show the login screen, or log in through the app store's SDK
         ForcedOut, ///< like Login, after telling the player that his account is in use elsewhere
     };
     explicit StartScene(Begin begin);

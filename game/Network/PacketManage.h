@@ -33,8 +33,8 @@ public:
     /// Sends a packet. Its body begins with the token and the player id, or with "0" and 0 if `blankToken` is
     /// set.
     void send(NetPacket packet, bool blankToken);
-    /// Adds `change` to the number of holders of the waiting overlay, which is shown while that number is
-    /// above 0.
+    /// Adds `change` to the number of reasons to show the waiting overlay. The overlay is hidden when none
+    /// are left.
     void holdOverlay(int change);
     /// Keeps the waiting overlay up while the returned pointer exists.
     [[nodiscard]] std::shared_ptr<void> overlay();

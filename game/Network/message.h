@@ -81,7 +81,7 @@ public:
 
     /// Handles a received message. `body` is nullptr if the message was not a JSON array.
     virtual void receive(Body* body) = 0;
-    /// Functions that call the waiting `refused` callbacks, because there will be no reply.
+    /// Each of these functions calls the `refused` callback of a request that will get no reply.
     using Notifications = std::vector<std::function<void()>>;
     /// Drops the waiting callbacks, and the requests that would be sent again after a reconnect. The caller
     /// has to run the returned notifications.
@@ -183,8 +183,8 @@ public:
     using Callback = std::function<void(Given...)>;
     using Asked = std::tuple<Arguments...>;
 
-    /// `codes`: what refusals show; `fill`: fills a cache from the reply. Defined in request.h, for the .cpp
-    /// files that define messages.
+    /// `codes`: what refusals show; `fill`: fills a cache from the reply. Files that define messages have to
+    /// include request.h, which defines this constructor.
     Request(int type, int id, int replyId, Codes codes = {}, Fill fill = {}, Rules rules = {});
 
     /// Sends the request. `then` runs on success, `refused` on a refusal; both may be left out.

@@ -1,5 +1,5 @@
-// Rows list rewards in numbered slots. A slot without an id above 0 is empty, but the slots after it may
-// still be used.
+// Rows list rewards in numbered slots. A slot is empty unless its id is above 0. The slots after an empty one
+// may still be used.
 #include "game/Rules/rewards.h"
 
 #include "game/serverDB/DataTable.h"

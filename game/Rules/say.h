@@ -32,7 +32,8 @@ void ShowCommonTips(TipId tip, const TipArguments& arguments = {});
 /// Asks a question. Calls `agreed` only for the button that agrees, on whichever side it is. The question
 /// closes when `life` ends.
 void confirm(Life& life, TipId tip, const TipArguments& arguments, std::function<void()> agreed);
-/// Asks a question whose buttons both do something. Calls `answered` with true for the first or only button.
+/// Shows a tip with one or two buttons, and calls `answered` when one is pressed: true for the first or only
+/// button, false for the second. If only agreeing matters, use confirm().
 void ShowCommonTips(Life& life, TipId tip, const TipArguments& arguments,
                     std::function<void(bool first)> answered);
 

@@ -18,14 +18,14 @@ struct Settings {
     std::string authorities;             ///< file of certificates to trust besides the system's
     std::vector<std::string> updateKeys; ///< public keys for checking updates, in hexadecimal
     std::string g_CUR_VERSION = "9.0";   ///< version of the content in this build
-    /// 1: log in through the channel's SDK; 0: with account and password. If not set, it counts as 0
-    /// for a real server. For the built-in server it counts as 1, or as 0 if the server's first lord was
-    /// created with an account.
+    /// 1: log in through the app store's SDK; 0: log in with account and password. The default is 0 for a
+    /// real server and 1 for the built-in server, but 0 if the built-in server's first lord was created with
+    /// an account.
     std::optional<int> g_SDK_Version;
     int TestEngine = 0; ///< 1: show a menu of test scenes instead of the game
 
-    /// Reads the settings file, then each "name=value" in `words`. Returns whatever it could not use: names
-    /// from the file, and whole words.
+    /// Reads the settings file, then each "name=value" in `words`. Returns the settings that are unknown or
+    /// have an invalid value: the name if the setting is in the file, otherwise the whole word.
     std::vector<std::string> read(const std::vector<std::string>& words);
 };
 

@@ -166,7 +166,7 @@ void LoginLogic::enterMap() {
 
 void LoginLogic::fail(int code) {
     if (code == connectionLost) return; // the login is repeated after reconnecting
-    if (code == usedElsewhere) {        // deferred: the caller may be a scene that is being replaced
+    if (code == usedElsewhere) {        // deferred, because a change of scenes may be in progress
         startingOver = session.scheduler.after(0, [this] {
             endChain(usedElsewhere);
             session.network.OnNetConnect(false);

@@ -45,7 +45,7 @@ public:
     /// Logs in with the stored account and opens the city, or the lord creation screen. Calls `entering`
     /// before the city opens, `refused` if the player may try again.
     void handleToMainLayer(Callback entering = {}, Callback refused = {});
-    /// Like handleToMainLayer(), but through the channel's SDK.
+    /// Like handleToMainLayer(), but through the app store's SDK.
     void SdkLogin();
     /// Opens the city for a lord who was just created.
     void HandelRoleLogin();

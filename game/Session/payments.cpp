@@ -1,4 +1,4 @@
-// Adds the lord and his server to each payment, because the channel needs to know who receives the goods.
+// Adds the lord and his server to each payment, because the app store needs to know who receives the goods.
 #include "game/Session/payments.h"
 
 #include "game/Session/session.h"

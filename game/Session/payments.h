@@ -1,9 +1,9 @@
-// Payments through the channel, for code that uses nothing else of the session.
+// Payments through the app store. Code that only sells something includes this instead of session.h.
 #pragma once
 
 #include <string_view>
 
-/// Whether purchases go through the channel's SDK. If not, the server is asked for them directly.
+/// Whether the player pays through the app store's SDK. If not, the client sends the purchase to the server.
 bool paysThroughChannel();
 /// Starts to buy a product for the current lord. The server confirms the payment later.
 void SdkPay(std::string_view price, std::string_view productId, std::string_view productName,

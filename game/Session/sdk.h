@@ -1,11 +1,12 @@
-// The channel's SDK, which logs the player in and takes payments.
+// The SDK of the app store that distributes the game (the "channel"). It logs the player in and takes
+// payments.
 #pragma once
 
 #include <cstdint>
 #include <functional>
 #include <string>
 
-/// A purchase, with everything that the channel needs to know.
+/// A purchase, with everything that the app store needs to know.
 struct Payment {
     std::string price, productId, productName;
     std::int64_t server = 0;
@@ -18,9 +19,9 @@ struct Payment {
 class ChannelSdk {
 public:
     virtual ~ChannelSdk() = default;
-    /// Logs the player in at the channel, then calls `then`, always after this function has returned.
+    /// Logs the player in at the app store, then calls `then`, always after this function has returned.
     virtual void SdkLogin(std::function<void(std::string user, std::string channel)> then) = 0;
     /// Starts a payment, which the server confirms later. Every tap on a product calls this function, even
-    /// both taps of a double tap. The channel therefore has to ask the player before it charges him.
+    /// both taps of a double tap. The app store therefore has to ask the player before it charges him.
     virtual void SdkPay(const Payment& payment) = 0;
 };

@@ -1,5 +1,5 @@
-// One run of the client without its window: everything that screens and rules share. Only one session exists
-// at a time.
+// The session: the connections, login, clock, settings and updates that screens and rules share. It needs no
+// window. Only one session exists at a time.
 #pragma once
 
 #include <filesystem>

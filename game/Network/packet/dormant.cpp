@@ -10,7 +10,7 @@ namespace {
 struct GetAttrTime : Request<Gives<Count>, int> {
     using Request::Request;
     Then succeeded(Body& body) override {
-        body.skip(); // the kind of time that was requested
+        body.skip(); // the argument of the request
         return Request::succeeded(body);
     }
 };

@@ -5,7 +5,7 @@
 
 extern Request<Gives<>, int> Packet_AniBaHaMut;
 extern Request<Gives<>, int> Packet_AniMercenary;
-/// Requests a time from the server. The argument is the kind of time.
+/// Requests one of the server's times. The argument selects which one.
 extern Request<Gives<Count>, int>& Packet_GetAttrTime;
 extern Request<Gives<>> Packet_GetPostPacket;
 extern Request<Gives<>, Grid, Count> Packet_UseItem_Box;

@@ -105,8 +105,8 @@ static struct AccountNotify : Message {
     }
 } Packet_AccountNotify{TYPE_MS_C, MS_C_FORCE_OFFLINE};
 
-/// Sets field number `place` in the `wire` list of `record`, counted from 1. Ignores unknown numbers and
-/// values of the wrong type.
+/// Sets one field of `record`. `place` is the field's position in the record's `wire` list, from 1. Ignores
+/// unknown positions and values of the wrong type.
 static void setValue(MainDataRecord& record, std::size_t place, const engine::Json& value) {
     std::size_t at = 0;
     auto set = [&](auto field) {

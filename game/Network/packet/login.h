@@ -43,7 +43,7 @@ extern Request<Gives<std::vector<ServerRow>>> Packet_ServerList;
 extern LoginRequest<Gives<PlayerId, engine::Json, engine::Json, std::string, DynamicId>, std::string,
                     std::string, DynamicId>
     Packet_LoginGS;
-/// Arguments: user id and channel id from the channel's SDK, dynamic id of the chosen server.
+/// Arguments: the user's and the store's id from the app store's SDK, dynamic id of the chosen server.
 /// `Packet_LoginGS` handles the reply.
 extern Request<Gives<>, std::string, std::string, DynamicId> Packet_SDKLogin;
 /// Arguments: dynamic id of the gateway, dynamic id and address of the chosen server.

@@ -11,8 +11,8 @@ struct GetCorpsMissions : Request<Gives<>> {
     using Request::Request;
     NetPacket packet(const Asked&) override { return {type, id, {codec::write(Mission_Corps)}}; }
 
-    /// Sends a request for the legion missions that was made through `GetMissions`. That message passes it
-    /// on, together with the caller's callback, because the reply has the id of this message.
+    /// Sends a `GetMissions` request for the legion missions. `GetMissions` hands it over, with the caller's
+    /// callback, because the reply has the id of `GetCorpsMissions`.
     void takeOver(NetPacket packet, bool quietly, std::optional<Pending> pending) {
         if (pending && (*std::static_pointer_cast<Callback>(pending->callback) || !awaited()))
             arm(0, std::move(*pending));

@@ -10,7 +10,7 @@ bool exists(Science_Type type) {
     return type >= E_SCIENCE_TYPE_CORPS_TREE && type <= E_SCIENCE_TYPE_CORPS_BATTLE;
 }
 
-/// Puts each technology at index `type - 1`, where `entry` looks it up.
+/// Puts each technology at index `type - 1`, so that `entry(list, type)` finds it.
 void sortByType(std::vector<ScienceRecord>& list) {
     std::vector<ScienceRecord> sorted;
     for (const ScienceRecord& one : list) {

@@ -6,6 +6,6 @@
 extern Request<Gives<ReplyId>> Packet_VIPRewardStatus;
 /// Claims the gift of a VIP level.
 extern Request<Gives<>, int> Packet_VIPReward;
-/// Tops up by the amount in a row of `charge`. If the player pays through the channel, call `expect` instead
-/// of `ask`: the server sends the reply once the payment has gone through.
+/// Tops up by the amount in a row of `charge`. If the player pays through the app store, call `expect`
+/// instead of `ask`: the server sends the reply once the payment has gone through.
 extern Request<Gives<>, int> Packet_RechargeVIP;

@@ -100,7 +100,7 @@ BeginMistyWar beginMistyWar{TYPE_C_BS, C_MS_BS_CORPS_START_FOG_WAR, MS_C_CORPS_S
 
 // --- pushed when the map has been loaded
 
-/// A push with data that the map of the war cannot be built without.
+/// A push with data that is needed to build the map of the war.
 struct RequiredPush : Push {
     using Push::Push;
     void receive(Body* body) override {
@@ -219,7 +219,7 @@ MapPush Packet_GetCountryExpeditionMove(MS_C_BS_EXPEDITION_MOVE, [](Body& body) 
 });
 
 MapPush Packet_GetCountryUpdateTeam(MS_C_BS_UPDATE_CORPS_DATA, [](Body& body) {
-    Body list(body.next<engine::Json::List>()); // only its first entry is a team
+    Body list(body.next<engine::Json::List>()); // its first entry is the team; the others are unused
     if (!list.more()) return;
     auto team = list.next<TeamRecord>();
     body.malformed = list.malformed;
