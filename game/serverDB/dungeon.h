@@ -71,7 +71,8 @@ struct Fuben {
     // These return -1 if there is no such point, and nullopt until the server has sent that type of dungeon.
     std::optional<Count> GetPointStars(DungeonsType type, SceneId scene, PointIndex point) const;
     std::optional<Count> GetPointCD(DungeonsType type, SceneId scene, PointIndex point) const;
-    /// The attempts used. Activity dungeons count them per scene and ignore `point`.
+    /// The attempts used (not those left, despite the name). Activity dungeons count them per scene and
+    /// ignore `point`.
     std::optional<Count> GetPointLeftTimes(DungeonsType type, SceneId scene, PointIndex point = {}) const;
     std::optional<Count> GetNormalFubenCanBuySurPlusTimes(SceneId scene, PointIndex point) const;
 
