@@ -1,5 +1,5 @@
-// A table's file is read once, and its text is split and decoded in place. That works because an escape is
-// longer than the character it stands for.
+// A table's file is read once, and its text is split and decoded in place. Decoding never makes the text
+// longer, because an escape sequence such as "\n" is longer than its character.
 #include "game/serverDB/DataTable.h"
 
 #include <algorithm>
