@@ -81,7 +81,7 @@ struct Fuben {
     /// The first point of an activity dungeon; 0 if the server has not sent that dungeon.
     PointIndex GetActivityIdxBySceneId(SceneId scene) const;
 
-    /// Sets the number of attempts used, after the lord has bought more.
+    /// Sets the number of attempts used. To be called after the lord has bought more attempts.
     void SetPointLeftTimes(DungeonsType type, SceneId scene, PointIndex point, Count used);
     void UpdateNormalPointData(SceneId scene, PointIndex point, const FubenPoint& fresh);
 };
