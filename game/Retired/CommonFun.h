@@ -14,8 +14,8 @@ Count ShopItemValue(ShopId shop, ItemId item, Count count, Count price);
 
 enum class Owned { Item = 0, General = 15, Equipment = 16 };
 /// For `Item`: how many of this item the lord has. For `General`: 1 if the lord has any of this item,
-/// otherwise 0. For `Equipment`: how many pieces the lord has of the equipment that this item turns into.
-/// `worked` is the equipment that is being improved: if it is of that kind, one piece is not counted.
+/// otherwise 0. For `Equipment`: how many pieces the lord has of the equipment that this item turns into. The
+/// piece that is being improved is not counted; `worked` says which equipment it is.
 Count getItemsNum(ItemId item, Owned kind, EquipId worked = {});
 
 /// Sorts a formation and gives its slots new positions. The returned list begins with the generals, the one

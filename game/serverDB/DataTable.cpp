@@ -63,8 +63,8 @@ std::vector<std::int64_t> TableRow::numbers(const TableColumn& column) const {
 
 std::vector<std::int64_t> TableRow::numbered(const char* pattern) const {
     std::vector<std::int64_t> all;
-    // Column 1 is read even if the table does not have it, so that a mistake in the pattern is logged like
-    // any other unknown column.
+    // Reading a missing column logs an error. Column 1 is always read, so that a mistake in the pattern is
+    // logged.
     for (int i = 1; table && (i == 1 || table->has({pattern, i})); ++i) all.push_back(number({pattern, i}));
     return cells ? all : std::vector<std::int64_t>();
 }
