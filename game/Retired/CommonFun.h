@@ -46,7 +46,7 @@ enum Return_ID {
     Return_ID_Error_NeedNum = -5,
     Return_ID_Error_MAXLEVEL = -6,
 };
-/// Whether `count` items of a stack can be used, or why not. The current bag leaves this check to the server.
+/// Whether `count` items of a stack can be used, or why not. The current bag uses decideUse() instead.
 Return_ID Check_Use_BagItem(Grid stack, Count count);
 
 } // namespace retired
