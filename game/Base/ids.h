@@ -1,5 +1,5 @@
-// Ids, each kind with a type of its own, so that they cannot be mixed up: a grid (the server's handle of one
-// owned object) is neither a template id nor a position.
+// Each kind of id has its own type, so that ids cannot be mixed up. For example, a Grid identifies one object
+// that a lord owns, and an ItemId a row of the table `item`.
 #pragma once
 
 #include <compare>
@@ -34,7 +34,7 @@ using ConsumeId = Id<struct ConsumeKind>; ///< a row of `consume`
 using RewardId = Id<struct RewardKind>;   ///< a row of `pointreward`
 using TipId = Id<struct TipKind>;         ///< a row of `message`
 using SceneId = Id<struct SceneKind>;     ///< a scene's `ID` in `scence`, which the servers use
-using PointIndex = Id<struct PointKind>;  ///< a campaign point within its scene, from 1
+using PointIndex = Id<struct PointKind>;  ///< a point's number in its scene (a part of the campaign), from 1
 using Position = Id<struct PositionKind>; ///< a position of the formation, 1 to 6
 using Slot = Id<struct SlotKind>;         ///< an equipment slot of a position, 1 to 6
 using CityId = Id<struct CityKind>;       ///< a city of the war map

@@ -1,4 +1,4 @@
-// The functions are old, but read the current caches and tables.
+// These functions are old, but they use the current caches and tables.
 #include "game/Retired/CommonFun.h"
 
 #include <algorithm>

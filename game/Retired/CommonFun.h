@@ -14,8 +14,8 @@ Count ShopItemValue(ShopId shop, ItemId item, Count count, Count price);
 
 enum class Owned { Item = 0, General = 15, Equipment = 16 };
 /// For `Item`: how many of this item the lord has. For `General`: 1 if the lord has any of this item,
-/// otherwise 0. For `Equipment`: how many pieces the lord has of the equipment that this item turns into.
-/// `worked` is the equipment that is being improved: if it is of that kind, one piece is not counted.
+/// otherwise 0. For `Equipment`: how many pieces the lord has of the equipment that this item turns into. The
+/// piece that is being improved is not counted; `worked` says which equipment it is.
 Count getItemsNum(ItemId item, Owned kind, EquipId worked = {});
 
 /// Sorts a formation and gives its slots new positions. The returned list begins with the generals, the one
@@ -46,7 +46,7 @@ enum Return_ID {
     Return_ID_Error_NeedNum = -5,
     Return_ID_Error_MAXLEVEL = -6,
 };
-/// Whether `count` items of a stack can be used, or why not. Currently the server decides this.
+/// Whether `count` items of a stack can be used, or why not. The current bag uses decideUse() instead.
 Return_ID Check_Use_BagItem(Grid stack, Count count);
 
 } // namespace retired

@@ -1,6 +1,6 @@
 // The earlier screen of the mercenary camp, with the candidates in a list. It uses the current rules and
-// popups. If the player chose not to be asked before a refresh, the screen forgets this choice when it is
-// opened again.
+// popups. If the player turns off the question that is asked before a refresh, it is on again when the screen
+// is next opened.
 #include <fmt/format.h>
 
 #include "engine/store.h"

@@ -1,5 +1,5 @@
-// A table's file is read once, and its text is split and decoded in place. That works because an escape is
-// longer than the character it stands for.
+// A table's file is read once, and its text is split and decoded in place. Decoding never makes the text
+// longer, because an escape sequence such as "\n" is longer than its character.
 #include "game/serverDB/DataTable.h"
 
 #include <algorithm>
@@ -63,8 +63,8 @@ std::vector<std::int64_t> TableRow::numbers(const TableColumn& column) const {
 
 std::vector<std::int64_t> TableRow::numbered(const char* pattern) const {
     std::vector<std::int64_t> all;
-    // Column 1 is read even if the table does not have it, so that a mistake in the pattern is logged like
-    // any other unknown column.
+    // Reading a missing column logs an error. Column 1 is always read, so that a mistake in the pattern is
+    // logged.
     for (int i = 1; table && (i == 1 || table->has({pattern, i})); ++i) all.push_back(number({pattern, i}));
     return cells ? all : std::vector<std::int64_t>();
 }

@@ -15,7 +15,8 @@ struct Change {
     bool asked = false; ///< whether a request was waiting for the data
 };
 
-/// When a cache is cleared: at the login of another lord, or also when the map of the war is unloaded.
+/// When a cache is cleared. All caches are cleared when another lord logs in; those with `AnotherWar` also
+/// when the map of the war is unloaded.
 enum class ClearOn { AnotherLord, AnotherWar };
 
 /// The base of all caches. Registers each one, so that resetCaches() finds it.

@@ -71,7 +71,8 @@ struct Fuben {
     // These return -1 if there is no such point, and nullopt until the server has sent that type of dungeon.
     std::optional<Count> GetPointStars(DungeonsType type, SceneId scene, PointIndex point) const;
     std::optional<Count> GetPointCD(DungeonsType type, SceneId scene, PointIndex point) const;
-    /// The attempts used. Activity dungeons count them per scene and ignore `point`.
+    /// The attempts used (not those left, despite the name). Activity dungeons count them per scene and
+    /// ignore `point`.
     std::optional<Count> GetPointLeftTimes(DungeonsType type, SceneId scene, PointIndex point = {}) const;
     std::optional<Count> GetNormalFubenCanBuySurPlusTimes(SceneId scene, PointIndex point) const;
 
@@ -80,7 +81,7 @@ struct Fuben {
     /// The first point of an activity dungeon; 0 if the server has not sent that dungeon.
     PointIndex GetActivityIdxBySceneId(SceneId scene) const;
 
-    /// Sets the number of attempts used, after the lord has bought more.
+    /// Sets the number of attempts used. To be called after the lord has bought more attempts.
     void SetPointLeftTimes(DungeonsType type, SceneId scene, PointIndex point, Count used);
     void UpdateNormalPointData(SceneId scene, PointIndex point, const FubenPoint& fresh);
 };

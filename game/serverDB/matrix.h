@@ -53,7 +53,6 @@ struct MatrixFighter {
     GeneralId TempID;
     bool operator==(const MatrixFighter&) const = default;
 };
-/// The lord's team for a battle. The first five entries are the generals, beginning with the one at position
-/// 5. Positions without a general are skipped, so the empty entries follow after the generals. The sixth
-/// entry is the guardian.
+/// The lord's team for a battle. The first five entries hold the generals from position 5 down to position 1,
+/// without gaps: any empty entries come after the last general. The sixth entry is the guardian.
 std::array<MatrixFighter, 6> getMatrixForFight();

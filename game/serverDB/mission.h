@@ -148,8 +148,8 @@ extern ServerCache<CWarMissions> server_NormalMissionCWarDB;
 extern ServerCache<LevelUpMissions> server_NormalMissionCWarLevelUpDB;
 extern ServerCache<ShiLianMissions> server_NormalMissionCWarShiLianDB;
 
-/// The kingdom's missions that have changed, from the server's latest message about them. The complete lists
-/// above still hold the earlier values.
+/// The server's latest update of the kingdom's missions. It contains only the missions that have changed. The
+/// complete lists above are not updated and still hold the earlier values.
 struct CWarChanges {
     Count SurPlusTime = 0; ///< seconds left; only sent for the missions of the three kingdoms
     MissionTasks CWarArray;

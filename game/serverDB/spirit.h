@@ -37,7 +37,8 @@ inline constexpr auto wire<BeastInfoRecord> =
 struct GarrisonEntry {
     SpiritBeastIndex nType{};
     CityId nCountryID; ///< the city
-    /// Seconds until the beast arrives. If this equals `nTotalTime`, the beast is there already.
+    /// While the beast is on its way: the seconds until it arrives. Once it has arrived: the same value as
+    /// `nTotalTime`.
     Count nTime = 0;
     Count nTotalTime = 0;
 };

@@ -5,7 +5,7 @@
 #include "game/serverDB/cache.h"
 #include "game/serverDB/science.h"
 
-/// The state of a building. What most values mean depends on the building.
+/// The state of a building. Most members have a different meaning for each building.
 struct WelfareRecord {
     Science_Type t_type{}; ///< E_SCIENCE_TYPE_CORPS_TREE, _MESS or _DONATE
     /// Tree: the coin that it gives. Mess hall: the tier of today's meal, 0 before the meal. Charity:
@@ -36,7 +36,8 @@ inline constexpr auto wire<TreeHarvestRecord> =
     std::tuple{&TreeHarvestRecord::nMoneyType, &TreeHarvestRecord::nMoneyNum, &TreeHarvestRecord::nVIPNum,
                &TreeHarvestRecord::nRewardID};
 
-/// Each building has a cache of its own, so that none is shown with the numbers of another.
+/// The cache of a building. Each building has its own, so that it is never shown with another building's
+/// values.
 ServerCache<WelfareRecord>& GetScienceUpdate(Science_Type building);
 constexpr bool givesWelfare(Science_Type type) {
     return type == E_SCIENCE_TYPE_CORPS_TREE || type == E_SCIENCE_TYPE_CORPS_MESS ||

@@ -17,7 +17,7 @@ std::pair<std::string, std::string> GetGenerHeadByGrid(Grid general);
 std::string GetItemColorIcon(ItemId item);
 /// The first item whose `event_para_A` is this general.
 ItemId GetItemIDByGeneralID(GeneralId general);
-/// The general's relations, each with its number from 1, as in the column `fateID-1`.
+/// The general's relations, each with the number of its column: 1 for `fateID-1`, 2 for `fateID-2` and so on.
 std::vector<std::pair<int, RelationId>> GetGeneralRelationIdTab(GeneralId general);
 int GetMaxStars(GeneralId general);
 /// Whether the general can take this pill now. It must be his next one, his level must be high enough, and

@@ -39,7 +39,8 @@ void ShowScienceItemIcons(engine::Node& place, TableRow technology);
 /// Starts a research, and calls back with its duration.
 void UpdateTime(Life& caller, Science_Type type, std::function<void(Count seconds)> started);
 
-/// Sorts rows of `technolog` by `TechnologyID`. The second function does so with each of its lists.
+/// Sorts rows of `technolog` by `TechnologyID`. GetSortScienceTypeList() sorts each of its
+/// lists separately.
 void SortScienceItemData(std::vector<TableRow>& rows, bool descending);
 std::vector<std::vector<TableRow>> GetSortScienceTypeList(std::vector<std::vector<TableRow>> lists,
                                                           bool descending);
@@ -52,8 +53,9 @@ struct SpeedUpPrice {
 };
 SpeedUpPrice GetSpeedUpData();
 
-/// What a mercenary costs if the price depends on his position in the camp, which it currently does not. A
-/// row of `effect` has one price for each position. `rebate` is the discount for this position.
+/// The price and the discount (`rebate`) for hiring the mercenary at a position in the camp. `effect` is a
+/// row of the table `effect`, which has one price for each position. Current prices do not depend on the
+/// position.
 struct CandidatePrice {
     ConsumeId consume;
     Price price;
