@@ -64,21 +64,21 @@ enum LayerTag : int {
     layerMainBtn_Tag = 500,          ///< button ring of the city, and of screens that have one too
     layerUserSettingTag = 501,       ///< player settings
     layerChatFaceTag = 502,          ///< emoji keyboard of the chat
-    layerShopTag = 504,          ///< shop opened from another screen, such as the contest's or the legion's
-    layerGetGoodsTag = 510,      ///< popup of received goods
-    layerAtkWar_Tag = 601,       ///< siege that the player watches: a child of the war map
-    layerAtkWarAvatar_Tag = 602, ///< portraits of the lord's teams in a watched siege
-    layerGetReturnTag = 700,     ///< refund for strengthening, when equipment is sold
-    layerDialog_Tag = 800,       ///< popups without a tag of their own
-    layerCoinBar_Tag = 997,      ///< currency bar
-    layerAuotoUpdate_Tag = 998,  ///< loading screen at start-up
-    layerLoading_Tag = 1000,     ///< waiting overlay; loading screen of battles and the war map
-    layerHeroUpgrade_tag = 1200, ///< lord level-up popup
-    layerGuide_Tag = 2000,       ///< retired tutorial
-    layerGuideTotal_Tag = 2001,  ///< guide to the sources of an item
-    layerTipsMessage_Tag = 3000, ///< information bubbles (their z-order is 99999)
-    layerTip_Tag = 9999,         ///< dialogs, toasts and item tips
-    layerQuestion_Tag = 10000,   ///< tips with buttons
+    layerShopTag = 504,              ///< shop that another screen opens, such as the contest's
+    layerGetGoodsTag = 510,          ///< popup of received goods
+    layerAtkWar_Tag = 601,           ///< siege that the player watches: a child of the war map
+    layerAtkWarAvatar_Tag = 602,     ///< portraits of the lord's teams in a watched siege
+    layerGetReturnTag = 700,         ///< refund for strengthening, when equipment is sold
+    layerDialog_Tag = 800,           ///< popups without a tag of their own
+    layerCoinBar_Tag = 997,          ///< currency bar
+    layerAuotoUpdate_Tag = 998,      ///< loading screen at start-up
+    layerLoading_Tag = 1000,         ///< waiting overlay; loading screen of battles and the war map
+    layerHeroUpgrade_tag = 1200,     ///< lord level-up popup
+    layerGuide_Tag = 2000,           ///< retired tutorial
+    layerGuideTotal_Tag = 2001,      ///< guide to the sources of an item
+    layerTipsMessage_Tag = 3000,     ///< information bubbles (their z-order is 99999)
+    layerTip_Tag = 9999,             ///< dialogs, toasts and item tips
+    layerQuestion_Tag = 10000,       ///< tips with buttons
 };
 
 /// Tags of child nodes.
