@@ -1,5 +1,5 @@
-// The screen for watching a battle for a city, or for a region in the fog. It covers the map, which
-// is hidden while this screen is open. Here the lord can order his teams to retreat, charge or duel, send
+// The screen for watching a battle for a city, or for a region in the fog. While it is open, the land
+// and the HUD of the map are hidden. Here the lord can order his teams to retreat, charge or duel, send
 // clones, or join the fight himself.
 #pragma once
 
