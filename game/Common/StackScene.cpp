@@ -1,5 +1,5 @@
-// A child node inside each screen reports when the screen ends, however it was closed. The screen opened last
-// is in front, whatever its tag is: tags only identify screens.
+// A child node inside each screen reports when the screen ends, however it was closed. A new screen's
+// z-order is its tag, raised if an open screen below the currency bar would cover it.
 #include "game/Common/StackScene.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 // Colours of captions and states. The namespace `kit` has the colours that layouts use by name, from
-// content/layouts/kit.txt. For texts on wood, strips and pictures: light (captions), gold, red, green, blue,
-// purple, orange and greyText. For texts on parchment: dark, umber, wine and pine.
+// content/layouts/kit.txt. Of these, use light (captions), gold, red, green, blue, purple, orange and
+// greyText for texts on wood, strips and pictures, and dark, umber, wine and pine for texts on parchment.
 #pragma once
 
 #include "engine/geometry.h"

@@ -31,7 +31,7 @@ struct Door {
 /// Returns false if the lord may not open the screen (see `gate`), or if it is already open and not covered.
 bool openDoor(Door door);
 
-/// A door's request: sends this message with these arguments.
+/// Returns a `request` for a door. It sends `message` with the arguments `asked`.
 template <class Message, class... Asked>
 auto asks(Message& message, Asked... asked) {
     return [&message, asked...](Life& life, std::function<void()> arrived) {
@@ -39,7 +39,7 @@ auto asks(Message& message, Asked... asked) {
     };
 }
 
-/// A door's `make`: creates the screen with these arguments.
+/// Returns a `make` for a door. It creates the screen T with these arguments.
 template <std::derived_from<Screen> T, class... Arguments>
 Door::Make makes(Arguments... arguments) {
     return [arguments...] { return std::make_unique<T>(arguments...); };

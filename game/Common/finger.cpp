@@ -1,5 +1,5 @@
 // setSubject() does not rename the node, since code finds it by the name in its layout. Instead it adds an
-// empty child node, whose name contains the number.
+// empty child node, whose name contains the subject's number.
 #include "game/Common/finger.h"
 
 #include <algorithm>

@@ -3,7 +3,7 @@
 //     "|color|233,180,114||size|22|第一关|n|1|……"        in the text itself, "||" shows one "|"
 //
 //     color 51,22,5    size 22    font font1 or font2    for the text that follows
-//     n 2              two line breaks                   linespace 3      2 x 3 spaces
+//     n 2              two line breaks                   linespace 3      six spaces: twice the number
 //     img PATH         a picture                         ani biaoqing005  an animated face
 //
 // What players write is not markup: appendWords() shows it literally, but turns "*00" to "*17" into faces.

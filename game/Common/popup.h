@@ -20,9 +20,9 @@ protected:
     Popup(Life& opener, std::string_view layout, std::string_view window = {},
           std::string_view closeButton = {});
 
-    /// For popups that close when their request succeeds: pass this as the request's refusal callback. It
-    /// closes the popup if the connection broke before the reply, since the request may have succeeded, and
-    /// the player must not pay twice.
+    /// Returns a callback for the `refused` argument of a request, for popups that close when the request
+    /// succeeds. If the connection broke before the reply, the request may have succeeded: the callback then
+    /// closes the popup, so that the player does not pay twice.
     std::function<void(int code)> orWhenLost();
 
     /// The life of the screen that opened the popup. Pass this one, not the popup's own life, to a request

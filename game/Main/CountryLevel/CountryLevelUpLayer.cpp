@@ -1,5 +1,5 @@
-// Each change of `server_countryLevelUpDB` redraws the whole screen, with new figures for the emblem and the
-// armies.
+// Each change of `server_countryLevelUpDB` redraws the whole screen. The animated emblem and the generals of
+// the armies are then created again.
 #include "game/Main/CountryLevel/CountryLevelUpLayer.h"
 
 #include <fmt/format.h>

@@ -1,5 +1,5 @@
-// Compares the lord's country with its two enemies: level, experience, power and the armies that defend it.
-// The lord can raise his country's level here.
+// Shows the level, experience, power and armies of the lord's kingdom, and the levels and experience of its
+// two enemies. The lord can raise his kingdom's level here.
 #pragma once
 
 #include <vector>

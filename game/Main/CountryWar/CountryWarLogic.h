@@ -66,7 +66,8 @@ struct Front {
     /// The cheapest route. Between start and target it avoids cities that are fogged, locked or the centre of
     /// a lock. It also avoids cities of other countries, except if `purpose` is a high order.
     Route PathFinding(CityId start, CityId target, PlayerState purpose = E_PlayerState_Move) const;
-    /// The foreign cities on the border of the country. Only land that is connected with its capital counts.
+    /// The cities of other countries that border on this country. Its own cities that are cut off from the
+    /// capital are ignored.
     std::vector<CityId> frontier() const;
 };
 

@@ -19,7 +19,7 @@ namespace war {
 namespace {
 
 constexpr int hudOrder = 1, hudTag = 2008, radarTag = 899;
-constexpr int overLandTag = 950; ///< tag and z-order of `overLand`, a child of the HUD behind its dialog
+constexpr int overLandTag = 950; ///< tag and z-order of `overLand` in the HUD: behind the HUD's dialog
 constexpr TipId noLegion(1507);
 
 /// The number of the first exit from the map. Each kingdom has two exits: first the one to the lord's city,

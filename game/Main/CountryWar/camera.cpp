@@ -15,8 +15,8 @@ constexpr float nearEdge = 150; ///< the window moves if a tapped city is closer
 /// edge.
 constexpr float ringRoom = 200, roomAbove = 184;
 constexpr float ringRadius = 172; ///< radius of the ring around a city, including its buttons
-/// In the two lower corner areas of the map, the window stays at the map's lower edge while the team is below
-/// this height, a fraction of the area's height.
+/// In the map's two lower corner areas, the window stays at the map's lower edge while the team is in the
+/// lowest 54 % of the area.
 constexpr float cornerHeight = .54f;
 
 Rect inside(Vec corner, Size window) {

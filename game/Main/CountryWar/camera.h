@@ -1,6 +1,6 @@
-// The map is far larger than the screen. These functions calculate which part of it to show, what to draw for
-// that, and where it is on the radar. A window is the part of the map that the screen shows, and never
-// extends beyond the map.
+// The map is far larger than the screen. The part of the map that the screen shows is called the window; it
+// never extends beyond the map. These functions calculate where the window is, which areas of the map have to
+// be drawn, and where a point of the map is on the radar.
 #pragma once
 
 #include "engine/geometry.h"
@@ -13,7 +13,7 @@ inline constexpr engine::Size mapSize{5700, 4480};
 inline constexpr engine::Size areaSize{1140, 640};
 inline constexpr int areaColumns = 5, areaRows = 7, areas = areaColumns * areaRows;
 
-inline constexpr double scrollTime = .5; ///< seconds of each scroll that the map makes by itself
+inline constexpr double scrollTime = .5; ///< duration of an automatic scroll, in seconds
 
 /// The area that contains a point, or the nearest one if the point is beyond the map's edge.
 int CountCurPoints(engine::Vec point);

@@ -9,8 +9,8 @@
 
 namespace war {
 
-/// Whether the lord has unlocked the war, by the client's own check. This is reported only after the server
-/// has admitted him.
+/// The result of the client's own check whether the lord has unlocked the war. It is reported only after the
+/// server has admitted him.
 enum class Entered { Open = 1, Locked = 2 };
 
 /// Opens the map over the lord's city or his legion's town, and scrolls it to `city` if one is given. If the

@@ -107,8 +107,8 @@ private:
 
     void takeMap() {
         if (!host.kept) return;
-        // While the map is not here, `ground` fills the window, so that the scene does not draw what is
-        // behind this screen.
+        // `ground` fills the window only while this screen does not hold the map: it keeps the scene from
+        // drawing what is behind.
         ground.visible = false;
         add(std::move(host.kept));
     }

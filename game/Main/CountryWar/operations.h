@@ -1,6 +1,6 @@
-// Functions that create the HUD, dialogs and battles which the map opens. Each gets the map, with the state
-// of the war and the functions that give orders. What they create listens to the state itself, so the map
-// does not have to notify it.
+// Functions that create the HUD, dialogs and battles which the map opens. Their argument `map` gives
+// access to the state of the war and to the functions that give orders. The HUD and the dialogs listen to the
+// state themselves, so the map does not have to notify them.
 #pragma once
 
 #include <functional>

@@ -39,8 +39,8 @@ public:
     State(const State&) = delete;
 
     CityLook look(CityId city) const;
-    /// `MonsterNums` is updated only when the server sends all regions. A push for a single region updates
-    /// only the life of its defenders.
+    /// What the map shows on a region. The number of defenders (`MonsterNums`) is updated only when the
+    /// server sends all regions. A push for a single region updates only the defenders' life.
     const FogLook& fog(FogId region) const;
     /// Lifts the fog from a region, so that teams can pass through it.
     void Fun_UnlockMistyCity(FogId region);

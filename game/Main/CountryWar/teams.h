@@ -1,6 +1,6 @@
-// The lord's four teams in the war: their positions and walks, the orders that move them, and what each can
-// take part in. They need no window, and keep walking whatever scene is shown. The map and its HUD listen for
-// changes.
+// The lord's four teams in the war: their positions and walks, the orders that move them, and the rules
+// for which team can take part in an order. The teams need no window, and keep walking whatever scene is
+// shown. The map and its HUD listen for changes.
 //
 // A team's name, level, life and state are only in `server_CountryWarTeamMesDB`.
 #pragma once

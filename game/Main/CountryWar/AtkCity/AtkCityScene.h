@@ -1,6 +1,6 @@
-// The screen for watching a battle for a city, or for a region in the fog. While it is open, the land of the
-// map is hidden. Here the lord can order his teams to retreat, charge or duel, send clones, or join the fight
-// himself.
+// The screen for watching a battle for a city, or for a region in the fog. While it is open, the land
+// and the HUD of the map are hidden. Here the lord can order his teams to retreat, charge or duel, send
+// clones, or join the fight himself.
 #pragma once
 
 #include "game/Main/CountryWar/CountryWarLogic.h"
