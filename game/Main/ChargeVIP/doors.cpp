@@ -1,4 +1,4 @@
-// The state of the gifts is requested before the screen opens.
+// The client requests which VIP gifts can be claimed before it opens the screen.
 #include "game/Main/ChargeVIP/doors.h"
 
 #include "game/Common/door.h"
@@ -8,7 +8,7 @@
 
 namespace vip {
 
-/// Reopens the charity or the mess hall, which closed when they opened the top-up.
+/// Reopens the charity or the mess hall if the top-up was opened from there: they close when they open it.
 static void returnTo(From from) {
     if (from == From::Main) Packet_VIPRewardStatus.send({}); // the reply updates the city's red dot
     if (from == From::Charity) legion::ShowCharity();
