@@ -111,7 +111,9 @@ private:
                                {}, figureTag);
     }
 
-    /// As its tribute grows, the legion's beast sinks to its seat and the seal on its picture fades.
+    /// The more tribute the legion's beast has, the lower it sinks to its seat and the more the seal on its
+    /// picture fades.
+
     void drawLegionBeast(const Tribute& tribute) {
         auto ratio = float(tribute.ratio());
         setText("Label_shengshou", fmt::format("{}/{}", tribute.prestige, tribute.ReputCost));
