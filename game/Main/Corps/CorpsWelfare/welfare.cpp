@@ -1,5 +1,5 @@
-// A building's row in `technolog` has an effect row, whose parameters are the ids of the building's offers.
-// Each offer is another row of `technolog`; the parameters of its effect row are the reward and the cost.
+// A building and each of its offers have a row in `technolog`, and each of these has its parameters in a row
+// of `effect`. The building's parameters are the ids of its offers; an offer's are its reward and its cost.
 #include "game/Main/Corps/CorpsWelfare/welfare.h"
 
 #include <algorithm>
