@@ -39,8 +39,9 @@ ENUM_TYPE_BOX bagTab(std::int64_t number) {
     return number >= 0 && number < std::ssize(tabs) ? tabs[number] : ENUM_TYPE_BOX(number);
 }
 
-/// For destinations in the bag. If the bag is open already, it keeps its tab, and only its button ring is
-/// folded or unfolded. Returns whether the bag is open.
+/// Returns whether the bag is open already. If so, a destination in the bag does not change its tab: only the
+/// button ring is folded or unfolded.
+
 bool handledByOpenBag() {
     Node* bag = openScreen(layerItemList_Tag);
     if (auto* ring = bag ? bag->child<MainBtnLayer>(layerMainBtn_Tag) : nullptr) ring->toggle();
