@@ -1,4 +1,4 @@
-// The client requests which VIP gifts can be claimed before it opens the screen.
+// Before the screen opens, the client requests the state of the VIP gifts.
 #include "game/Main/ChargeVIP/doors.h"
 
 #include "game/Common/door.h"
@@ -8,7 +8,7 @@
 
 namespace vip {
 
-/// Reopens the charity or the mess hall if the top-up was opened from there: they close when they open it.
+/// Reopens the charity or the mess hall if the player came from there: both close when the top-up opens.
 static void returnTo(From from) {
     if (from == From::Main) Packet_VIPRewardStatus.send({}); // the reply updates the city's red dot
     if (from == From::Charity) legion::ShowCharity();

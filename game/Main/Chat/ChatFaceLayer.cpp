@@ -1,6 +1,5 @@
 // An emoji ("face") is written as three characters, such as *05. If the text is almost at its length limit,
-// the last of these characters may be cut off.
-
+// some of these characters may be cut off.
 #include "game/Main/Chat/ChatFaceLayer.h"
 
 #include <fmt/format.h>

@@ -29,8 +29,7 @@ bool CheckCountryPower(int country, Count wei, Count shu, Count wu);
 bool fitsAsNotice(std::string_view text);
 
 enum class Step { Back = -1, Forward = 1 };
-/// The next or previous value of a setting. There is none after the last or before the first: these are
-/// returned unchanged.
+/// The next or previous value of a setting. At the end of its range, the value stays the same.
 CorpsAdmission stepped(CorpsAdmission admission, Step step);
 int steppedLevel(int needLevel, Step step);
 std::string_view textOf(CorpsAdmission admission);

@@ -22,7 +22,6 @@ public:
     /// Shows or removes the flag that marks the point to be fought next.
     void setFrontier(bool here);
     /// The widget at which the guide finger points: pass it to pointAt().
-
     engine::Node& image() const { return *picture; }
 
     const Point point;

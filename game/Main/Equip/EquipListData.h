@@ -63,8 +63,7 @@ std::vector<Grid> GetEquipDataByType(ENUM_TYPE_BOX box);
 /// What the list of equipment is opened for.
 struct Purpose {
     ENUM_EQUIP_LAYER_OPRATER_TYPE mode = ENUM_EQUIP_LAYER_OPRATER_TYPE_LIST;
-    Grid target = {}; ///< the treasure to which others are fed
-
+    Grid target = {};       ///< the treasure to which others are fed
     Position position = {}; ///< the position of the formation whose `slot` is to be filled
     Slot slot = {};
 };

@@ -49,7 +49,6 @@ std::vector<Unlock> GetUnLockValueInfo(Piece piece);
 std::vector<Bonus> GetUnLockInfo(Piece piece);
 /// The description of the last attribute that a piece has unlocked when it reaches `level`; "" if there is
 /// none.
-
 std::string_view GetUnlockDesByGridLv(Piece piece, int level);
 
 inline SuitId GetSuitID(Piece piece) { return piece.row.id<SuitId>("SuitID"); }

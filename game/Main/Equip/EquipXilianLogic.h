@@ -51,7 +51,6 @@ void chooseTimes(int times);
 bool CheckBCanXilian(Grid grid);
 /// Whether to ask the lord before a reforge discards the proposed changes. Until he has agreed for the first
 /// time, he is always asked; after that, only once a day.
-
 bool CheckFirstXL();
 void agreeToDiscard();
 

@@ -71,7 +71,6 @@ std::vector<Grid> GetTableDataByType(ENUM_TYPE_BOX tab);
 
 /// The nine pills that a general takes at a stage, and the name of the stage. `level` is the stage's row in
 /// `danyao`.
-
 std::vector<ItemId> GetTabItemIDByDYLv(int level);
 std::string_view GetDYNameByLv(int level);
 

@@ -14,7 +14,8 @@ namespace legion {
 
 inline constexpr int hiredSlots = 3, candidatePositions = 4;
 
-/// How many mercenaries can be hired at once. Only shown to the player: slotIsOpen() decides.
+/// How many mercenaries can be hired at once. This number is only displayed: slotIsOpen() decides which slots
+/// the lord can use.
 Count GetHireTotalNum();
 /// The lord's level from which a slot is open.
 Count GetMercenaryGridLevel(int slot);

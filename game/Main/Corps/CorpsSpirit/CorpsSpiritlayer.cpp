@@ -111,9 +111,8 @@ private:
                                {}, figureTag);
     }
 
-    /// The more tribute the legion's beast has, the lower it sinks to its seat and the more the seal on its
+    /// While tribute for the legion's beast is collected, the beast sinks to its seat and the seal on its
     /// picture fades.
-
     void drawLegionBeast(const Tribute& tribute) {
         auto ratio = float(tribute.ratio());
         setText("Label_shengshou", fmt::format("{}/{}", tribute.prestige, tribute.ReputCost));

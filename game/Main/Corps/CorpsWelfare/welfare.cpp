@@ -1,5 +1,5 @@
-// A building and each of its offers have a row in `technolog`, and each of these has its parameters in a row
-// of `effect`. The building's parameters are the ids of its offers; an offer's are its reward and its cost.
+// Buildings and their offers are rows of `technolog`; the parameters of each are in a row of `effect`. The
+// parameters of a building are the ids of its offers, those of an offer are its reward and its cost.
 #include "game/Main/Corps/CorpsWelfare/welfare.h"
 
 #include <algorithm>
