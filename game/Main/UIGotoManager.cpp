@@ -39,8 +39,8 @@ ENUM_TYPE_BOX bagTab(std::int64_t number) {
     return number >= 0 && number < std::ssize(tabs) ? tabs[number] : ENUM_TYPE_BOX(number);
 }
 
-/// For destinations in the bag. If the bag is open already, it keeps its tab, and only its button ring is
-/// folded or unfolded. Returns whether the bag is open.
+/// Returns whether the bag is open already. If it is, folds or unfolds its button ring; the bag stays on the
+/// same tab, whatever the destination is.
 bool handledByOpenBag() {
     Node* bag = openScreen(layerItemList_Tag);
     if (auto* ring = bag ? bag->child<MainBtnLayer>(layerMainBtn_Tag) : nullptr) ring->toggle();

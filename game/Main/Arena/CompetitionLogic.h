@@ -20,7 +20,7 @@ inline std::string_view GetRankNameByID(TableRow bracket) { return bracket.text(
 /// The daily reward of a bracket.
 inline RewardId GetRewardID(TableRow bracket) { return bracket.id<RewardId>("DayRewardID"); }
 
-/// Every challenge is fought at this point of this scene.
+/// The scene and the point where every challenge is fought.
 SceneId contestScene();
 inline constexpr PointIndex contestPoint{1};
 /// The cost of a challenge.

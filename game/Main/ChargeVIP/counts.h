@@ -16,7 +16,8 @@
 
 namespace vip {
 
-/// Opens the top-up screen. A screen that has to close first passes its own function, which does both.
+/// A function that opens the top-up screen. A screen that has to close first passes a function that closes it
+/// and then opens the top-up.
 using TopUp = std::function<void()>;
 inline TopUp topUp(From from) {
     return [from] { GoToVIPLayer(from); };

@@ -1,4 +1,4 @@
-// The state of the gifts is requested before the screen opens.
+// Before the screen opens, the client requests the state of the VIP gifts.
 #include "game/Main/ChargeVIP/doors.h"
 
 #include "game/Common/door.h"
@@ -8,7 +8,7 @@
 
 namespace vip {
 
-/// Reopens the charity or the mess hall, which closed when they opened the top-up.
+/// Reopens the charity or the mess hall if the player came from there: both close when the top-up opens.
 static void returnTo(From from) {
     if (from == From::Main) Packet_VIPRewardStatus.send({}); // the reply updates the city's red dot
     if (from == From::Charity) legion::ShowCharity();

@@ -1,5 +1,5 @@
-// An emoji ("face") is written as three characters, such as *05. Near the length limit of a text, only
-// part of them may fit.
+// An emoji ("face") is written as three characters, such as *05. If the text is almost at its length limit,
+// some of these characters may be cut off.
 #include "game/Main/Chat/ChatFaceLayer.h"
 
 #include <fmt/format.h>

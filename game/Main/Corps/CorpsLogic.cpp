@@ -18,7 +18,7 @@ constexpr int kingdoms = 3;
 } // namespace
 
 TipId CheckNameIsSuit(std::string_view name) {
-    constexpr int shortest = 0; // accepts the empty name: checkFoundingName() has a tip for it
+    constexpr int shortest = 0; // an empty name passes here, since checkFoundingName() reports it
     return faultOfName(name, shortest);
 }
 

@@ -11,9 +11,9 @@ namespace legion {
 
 // Names. The checks return the tip that explains what is wrong, or an empty id if the name is valid.
 
-/// A name has no spaces and at most six Chinese characters or twelve letters.
+/// Checks that a name has no spaces and at most six Chinese characters or twelve letters.
 TipId CheckNameIsSuit(std::string_view name);
-/// A name has 3 to 24 bytes and differs from the names of the legions in `others`.
+/// Checks that a name has 3 to 24 bytes and that no legion in `others` has it.
 TipId checkFoundingName(std::string_view name, const std::vector<CorpsSummary>& others = {});
 /// Removes all spaces.
 std::string CheckSentText(std::string text);
@@ -29,7 +29,7 @@ bool CheckCountryPower(int country, Count wei, Count shu, Count wu);
 bool fitsAsNotice(std::string_view text);
 
 enum class Step { Back = -1, Forward = 1 };
-/// The next setting in one direction; at either end it stays the same.
+/// The next or previous value of a setting. At the end of its range, the value stays the same.
 CorpsAdmission stepped(CorpsAdmission admission, Step step);
 int steppedLevel(int needLevel, Step step);
 std::string_view textOf(CorpsAdmission admission);

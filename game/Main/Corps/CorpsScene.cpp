@@ -116,7 +116,8 @@ public:
 
         life.keep(Stage::current().resized.listen([this] { place(); }));
         life.keep(server_CorpsGetInfoDB.changed.listen([this](Change) { UpdateCoutryState(); }));
-        // The server does not push the legion's record, which may have changed together with the lord's.
+        // When the lord's record changes, the legion's may have changed too. The server does not push it, so
+        // it is requested.
         life.keep(server_mainDB.changed.listen([](Change) {
             if (server_mainDB->nCorps) GetConteobile();
         }));

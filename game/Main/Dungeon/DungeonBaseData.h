@@ -46,8 +46,8 @@ std::string_view GetMapName(SceneIndex scene);
 std::string_view GetMapImage(SceneIndex chapter);
 int GetPointCount(SceneIndex scene);
 
-/// The scene of an activity dungeon (their numbers start at 1), and how many attempts per day each of these
-/// dungeons allows.
+/// The scene of activity dungeon `number`, from 1, and the attempts per day that each activity dungeon
+/// allows.
 SceneIndex activityDungeon(int number);
 Count GetActivityTimes();
 

@@ -21,7 +21,7 @@ public:
     void UpdatePointStars(Count stars);
     /// Shows or removes the flag that marks the point to be fought next.
     void setFrontier(bool here);
-    /// The widget to pass to pointAt().
+    /// The widget at which the guide finger points: pass it to pointAt().
     engine::Node& image() const { return *picture; }
 
     const Point point;

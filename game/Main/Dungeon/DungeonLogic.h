@@ -27,7 +27,7 @@ enum OpenWeekMask { AllOpen = 127, SingleOpen = 85, DoubleOpen = 106 };
 
 inline constexpr Count mostSweeps = 10;
 
-/// Today's attempts.
+/// Attempts per day, and how many of them are used today. `all` is -1 if they are unlimited.
 struct Attempts {
     Count all = -1, used = 0;
 

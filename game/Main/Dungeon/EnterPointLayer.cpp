@@ -128,8 +128,8 @@ private:
     }
 
     void buyAttempts() {
-        // At normal points the button for buying attempts stays: sweeps can use up the new attempts while
-        // this dialog is open.
+        // Normal points keep the button for buying attempts after a purchase, because sweeps can use up the
+        // new attempts while this dialog is open.
         offerAttempts(life, point, "", [this] { setShown("Button_AddTimes", normal); });
     }
 

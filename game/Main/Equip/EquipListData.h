@@ -42,7 +42,7 @@ inline Count GetSellPriceByGrid(Piece piece) { return piece.row.number("Sell"); 
 /// A piece's grade: the level that its wearer needs.
 inline int GetColorLvByGrid(Piece piece) { return int(piece.row.number("Level")); }
 inline int GetColorByGrid(Piece piece) { return int(piece.row.number("Color")); }
-/// A piece's strengthen level, at least 0. Only a spirit treasure can have -1, if the server sent that.
+/// A piece's strengthen level. If the server sent a negative level, returns 0, except for spirit treasures.
 int GetCurLvByGird(Piece piece);
 /// The stars of a treasure; for other equipment, how often it was reforged.
 inline int GetStarLvByGrid(Piece piece) { return piece.record.xilianTimes; }
@@ -63,7 +63,7 @@ std::vector<Grid> GetEquipDataByType(ENUM_TYPE_BOX box);
 /// What the list of equipment is opened for.
 struct Purpose {
     ENUM_EQUIP_LAYER_OPRATER_TYPE mode = ENUM_EQUIP_LAYER_OPRATER_TYPE_LIST;
-    Grid target = {};       ///< the treasure to feed
+    Grid target = {};       ///< the treasure to which others are fed
     Position position = {}; ///< the position of the formation whose `slot` is to be filled
     Slot slot = {};
 };

@@ -47,7 +47,8 @@ std::vector<Unlock> GetUnLockValueInfo(Piece piece);
 /// The attributes that a piece has unlocked so far. Attributes of the same type as the first one are not
 /// listed separately: their values are added to it.
 std::vector<Bonus> GetUnLockInfo(Piece piece);
-/// The description of the last attribute unlocked at a level, or "".
+/// The description of the last attribute that a piece has unlocked when it reaches `level`; "" if there is
+/// none.
 std::string_view GetUnlockDesByGridLv(Piece piece, int level);
 
 inline SuitId GetSuitID(Piece piece) { return piece.row.id<SuitId>("SuitID"); }

@@ -49,8 +49,8 @@ void chooseTimes(int times);
 
 /// Whether the lord can reforge with the chosen plan, as often as he chose; if not, he is told why.
 bool CheckBCanXilian(Grid grid);
-/// Whether to ask the lord before a reforge discards the proposed changes: always until he has agreed once,
-/// then only the first time each day.
+/// Whether to ask the lord before a reforge discards the proposed changes. Until he has agreed for the first
+/// time, he is always asked; after that, only once a day.
 bool CheckFirstXL();
 void agreeToDiscard();
 

@@ -39,8 +39,8 @@ protected:
     void redraw();
     /// Shows the piece with `after` levels or stars, and animates what it has gained since it had `before`.
     void rise(int before, int after);
-    /// Returns a callback for the `refused` argument of a request. It shows the changes that the server has
-    /// pushed, since perhaps only the reply was lost.
+    /// Returns a callback for the `refused` argument of a request. The server may have carried out the
+    /// request even though its reply was lost, so the callback shows the piece as it is now.
     std::function<void(int code)> catchUp();
 
     Costs costs() const { return costsOf(grid, ladder.consume(grid), shown); }

@@ -23,7 +23,8 @@ enum class ItemEvent {
     Synthesis = 3, ///< A: pieces needed, B: the item or general made of them, C: a general's cost in silver
     BeastSoul = 8, ///< A: the spirit beast, B: the prestige that it gains
 };
-/// The gains that have special rules. The numbers differ from those of the currencies (CoinId).
+/// The gains that have a limit: once the lord has reached it, he cannot use the item. The numbers differ from
+/// those of the currencies (CoinId).
 enum class GainKind { LordExp = 1, GeneralExp = 2 };
 
 /// A row of `itemrule`: what can be done with an item in the bag.
@@ -68,7 +69,8 @@ constexpr bool CheckBEquipNow(ENUM_TYPE_BOX tab) { return tab < ENUM_TYPE_BOX_XH
 /// What a tab lists: stacks in the server's order, or pieces that nobody wears, the best first.
 std::vector<Grid> GetTableDataByType(ENUM_TYPE_BOX tab);
 
-/// The nine pills of a stage, and its name. `level` is the row of the stage in `danyao`.
+/// The nine pills that a general takes at a stage, and the name of the stage. `level` is the stage's row in
+/// `danyao`.
 std::vector<ItemId> GetTabItemIDByDYLv(int level);
 std::string_view GetDYNameByLv(int level);
 

@@ -14,7 +14,8 @@ namespace legion {
 
 inline constexpr int hiredSlots = 3, candidatePositions = 4;
 
-/// How many mercenaries can be hired at once, as shown to the player.
+/// How many mercenaries can be hired at once. This number is only displayed: slotIsOpen() decides which slots
+/// the lord can use.
 Count GetHireTotalNum();
 /// The lord's level from which a slot is open.
 Count GetMercenaryGridLevel(int slot);
@@ -48,7 +49,7 @@ std::string contractText(Count seconds);
 Count GetFreeRefreshNum();
 ConsumeId GetRefreshConsum();
 
-/// How long a new contract lasts if a mercenary is hired at a given second of the day: until the next 04:05.
+/// The time until the next 04:05, when new contracts end.
 struct ResetTime {
     Count seconds = 0;
     Count hours = 0, minutes = 0; ///< the same time, rounded up to minutes

@@ -111,7 +111,8 @@ private:
                                {}, figureTag);
     }
 
-    /// As its tribute grows, the legion's beast sinks to its seat and the seal on its picture fades.
+    /// While tribute for the legion's beast is collected, the beast sinks to its seat and the seal on its
+    /// picture fades.
     void drawLegionBeast(const Tribute& tribute) {
         auto ratio = float(tribute.ratio());
         setText("Label_shengshou", fmt::format("{}/{}", tribute.prestige, tribute.ReputCost));

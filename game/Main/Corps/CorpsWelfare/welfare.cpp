@@ -1,5 +1,5 @@
-// A building's row in `technolog` has an effect row, whose parameters are the ids of the building's offers.
-// Each offer is another row of `technolog`; the parameters of its effect row are the reward and the cost.
+// Buildings and their offers are rows of `technolog`; the parameters of each are in a row of `effect`. The
+// parameters of a building are the ids of its offers, those of an offer are its reward and its cost.
 #include "game/Main/Corps/CorpsWelfare/welfare.h"
 
 #include <algorithm>

@@ -13,8 +13,8 @@ namespace legion {
 /// Minutes between two growth steps of the tree. The same at every level.
 Count GetTimeInterval();
 bool isRipe(const WelfareRecord& tree);
-/// The time until the tree is ripe; nullopt if the tree does not grow, or if less than one growth step is
-/// missing.
+/// The time until the tree is ripe; nullopt if the tree does not grow, or is less than one growth step away
+/// from being ripe.
 std::optional<Count> secondsUntilRipe(const WelfareRecord& tree);
 
 /// Dining tables and charity tiers count from 1. The best one is only for VIPs.
