@@ -56,7 +56,7 @@ CardPlace placeOf(int number, int count) {
     constexpr float columnWidth = 120, rowHeight = 100, firstRow = 372;
 
     int perRow = std::clamp(count - 1, 1, usualRow);
-    if (count == usualRow) perRow = usualRow; // with five cards, the first row has four and an empty place
+    if (count == usualRow) perRow = usualRow; // with five cards, the last place of the first row stays empty
     auto scale = [&] { return std::min(1.f, float(widestRow) / float(perRow)); };
     auto rows = [&] { return divideUp(count - 1, perRow) + 1; };
     while (float(rows()) * scale() > rowsOfRoom) ++perRow;
