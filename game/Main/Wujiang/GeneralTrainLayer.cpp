@@ -1,6 +1,6 @@
 // The training page has three pages of its own: levels, pills and destiny. For the lord's own general, jobs
-// replace the levels. The arrows never lead from him to another general, so the three pages stay the same
-// while the training page is open.
+// replace the levels. The training page never has to swap the two while it is open: the arrows that browse
+// through the other generals leave out the lord's own.
 #include "game/Main/Wujiang/pages.h"
 #include "game/Rules/gate.h"
 
