@@ -1,5 +1,6 @@
 // The tavern's prices and free draws are updated from the lord's record. The results of a draw are a child of
-// this screen. If the player presses "draw again" there, this screen sends the request and replaces the old results.
+// this screen. If the player presses "draw again" there, this screen sends the request and replaces the old
+// results.
 #include "game/Main/LuckyDraw/LuckyDrawLayer.h"
 
 #include <fmt/format.h>

@@ -32,8 +32,8 @@ Price GetConsumeResult(PubType type, int count, const MainDataRecord& lord) {
     auto costs = GetConsumeTab(row.id<ConsumeId>("ConsumeID"));
     if (costs.empty()) return {};
     auto price = double(costs.front().ItemNeedNum);
-    // Calculates in thousandths, because a double cannot hold 0.9 exactly and a whole price has to stay
-    // whole.
+    // A double cannot hold a discount such as 0.9 exactly. Calculating in thousandths avoids rounding errors
+    // in the price.
     if (count != oneDraw) price = price * tenDraws * std::round(row.fraction("Agio") * 1000) / 1000;
     return {price <= double(lord.*purseOf(purseFor(type).coin)), price};
 }
