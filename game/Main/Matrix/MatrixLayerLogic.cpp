@@ -60,9 +60,8 @@ std::vector<Placement> bestForGuardian(const GeneralRecord& guardian) {
             }))
             best.push_back({piece, {}});
 
-    // Pieces that the guardian already wears keep their slots. If a piece were moved, CheckBEquip() would
-    // refuse the new slot because the piece is still worn in the old one, which another piece would then
-    // take.
+    // Pieces that the guardian already wears keep their slots. Otherwise he could lose one: CheckBEquip()
+    // does not let a worn piece change its slot, and another piece would take the old slot.
     for (Placement& one : best) {
         auto worn = std::ranges::find(slots, one.piece, [](Slot slot) {
             return server_matrixDB->GetEquipGrid(guardianPosition, slot);

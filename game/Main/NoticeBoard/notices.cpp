@@ -1,6 +1,5 @@
-// A queue shows its next notice when the current one has disappeared, either because its time was up or
-// because the scene that showed it was closed. Texts are shown in plain labels, where a player's name cannot
-// act as markup.
+// A queue shows its next notice when the current one has disappeared. This can happen early, for example when
+// its scene is closed. Texts are shown in plain labels, where a player's name cannot act as markup.
 #include "game/Main/NoticeBoard/notices.h"
 
 #include "game/Base/words.h"
