@@ -14,8 +14,8 @@ fight::Battle& startPoint(PlayedGame& game, SceneId scene, PointIndex point, fig
                           const std::function<void(fight::BattleData&)>& change = {});
 /// Challenges the first rival of the ranked contest.
 fight::Battle& challenge(PlayedGame& game, fight::Back back = {});
-/// Starts the battle of a row of the table `point` with the lord's formation, as the tutorial does. If
-/// `scene` is not 0, that row of `SceneData` replaces the point's own background and script.
+/// Starts a battle with the lord's formation, as the tutorial does. `point` is a row of the table `point`. If
+/// `scene` is not 0, the background and the script come from this row of `SceneData` instead.
 fight::Battle& startTutorialBattle(PlayedGame& game, std::int64_t point, int scene = 0,
                                    fight::Back back = {});
 /// Waits until the loading screen has gone.

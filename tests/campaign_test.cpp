@@ -151,7 +151,7 @@ struct Campaign : Game {
         Node* finger = GetGuildeAni();
         return finger && finger->visible && (finger->toStage({}) - shown(path)->toStage({})).length() < 15;
     }
-    /// Sends progress that was changed on the server to the client.
+    /// Makes the server tell the client about progress that the test has changed.
     void push(DungeonsType type) { pushProgress(lord, type), pass(.1); }
 
     bool entered = false;

@@ -119,7 +119,8 @@ struct CardField : testing::Test {
         place().StarFight();
         stage.pass(.1);
     }
-    /// Plays an attack of the first general with the first row of `SkillData` whose `SkillType` is `kind`.
+    /// The first general attacks with a skill of this kind: the first row of `SkillData` with this
+    /// `SkillType`.
     void blow(int kind, Attack attack, int periods = 0) {
         attack.m_FightPos = first;
         attack.m_iTarpos = attack.m_HurtPos.front();

@@ -17,7 +17,7 @@ private:
     Log* before;
 };
 
-/// Every logged line is an error: the test fails at its end for each one that it did not expect or allow.
+/// Fails the test at its end if a line was logged that the test neither expected nor allowed.
 class Faults {
 public:
     ~Faults();

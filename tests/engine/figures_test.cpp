@@ -179,7 +179,7 @@ TEST(Figures, SkeletonsPlayMovementsUnderTheirOwnNames) {
     auto& figure = stage.show().add<Figure>("Image/both.ExportJson");
     Watched watched(figure);
     EXPECT_FALSE(figure.play("swing"));
-    EXPECT_TRUE(figure.play("walk_2")); // a looping movement that this skeleton plays only once
+    EXPECT_TRUE(figure.play("walk_2")); // `walk` loops, but `walk_2` plays it only once
     EXPECT_EQ(figure.bone("hand"), (Vec{20, 40}));
     stage.pass(.5);
     EXPECT_EQ(watched.take(), ">walk_2 step@body <walk_2 ");

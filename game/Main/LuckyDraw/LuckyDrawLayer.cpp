@@ -1,5 +1,6 @@
 // The tavern's prices and free draws are updated from the lord's record. The results of a draw are a child of
-// this screen. If the player draws again from the results, this screen sends the request and replaces them.
+// this screen. If the player presses "draw again" there, this screen sends the request and replaces the old
+// results.
 #include "game/Main/LuckyDraw/LuckyDrawLayer.h"
 
 #include <fmt/format.h>
@@ -106,8 +107,7 @@ void LuckyDrawLayer::askDraw(PubType type, int count) {
         if (code == connectionLost && !GetBGuide())
             createOkTipLayer(life, "连接中断，抽取结果未能送达。\n若已抽取，所得在武将与背包中。");
     };
-    // Copies the lord's generals from before the draw: when the reply arrives, the cache already has the new
-    // ones too.
+    // `before` is a copy, because the cache already contains the newly drawn generals when the reply arrives.
     Packet_LuckyDraw.ask(
         life, {type, count},
         [this, type, count, before = *server_generalDB] {

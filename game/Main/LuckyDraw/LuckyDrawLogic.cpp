@@ -32,8 +32,8 @@ Price GetConsumeResult(PubType type, int count, const MainDataRecord& lord) {
     auto costs = GetConsumeTab(row.id<ConsumeId>("ConsumeID"));
     if (costs.empty()) return {};
     auto price = double(costs.front().ItemNeedNum);
-    // Calculates in thousandths, because a double cannot hold 0.9 exactly and a whole price has to stay
-    // whole.
+    // A double cannot hold a discount such as 0.9 exactly. Calculating in thousandths avoids rounding errors
+    // in the price.
     if (count != oneDraw) price = price * tenDraws * std::round(row.fraction("Agio") * 1000) / 1000;
     return {price <= double(lord.*purseOf(purseFor(type).coin)), price};
 }
@@ -56,7 +56,7 @@ CardPlace placeOf(int number, int count) {
     constexpr float columnWidth = 120, rowHeight = 100, firstRow = 372;
 
     int perRow = std::clamp(count - 1, 1, usualRow);
-    if (count == usualRow) perRow = usualRow; // with five cards, the first row has four and an empty place
+    if (count == usualRow) perRow = usualRow; // with five cards, the last place of the first row stays empty
     auto scale = [&] { return std::min(1.f, float(widestRow) / float(perRow)); };
     auto rows = [&] { return divideUp(count - 1, perRow) + 1; };
     while (float(rows()) * scale() > rowsOfRoom) ++perRow;

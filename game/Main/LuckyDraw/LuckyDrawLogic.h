@@ -41,8 +41,8 @@ inline bool isFree(PubType type, int count, const MainDataRecord& lord) {
 // The results of a draw.
 
 inline constexpr int mostCards = 100;
-/// One card for each item drawn. The last card shows the reward that comes with every draw, with its full
-/// amount.
+/// One card for each item drawn. The last card shows the reward that comes with every draw; it is a single
+/// card whatever the amount.
 std::vector<ItemAmount> cardsOf(const LuckyDraw& draw);
 
 struct CardPlace {

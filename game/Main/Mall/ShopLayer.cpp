@@ -41,7 +41,7 @@ constexpr Count longestStay = 1000 * anHour;
 constexpr float leastBubble = 308, bubbleMargins = 40, nameRoom = 150, conditionRoom = 150, titleRoom = 160,
                 purseRoom = 136;
 
-/// How the screen differs between the types of shops, apart from the shopkeepers.
+/// The currency bar of each type of shop, and whether the screen has the button ring.
 struct Kind {
     ShopType type;
     std::optional<EnumLayerType> coinBar;

@@ -49,8 +49,8 @@ TradeData GetTradeData(const Offer& offer, Count bought, Count count, const Main
 /// The time when the shop next gets new goods, after `now`; both in seconds since midnight. If the result is
 /// not later than `now`, it is a time of the next day.
 Count GetShopRefreshTime(ShopId shop, Count now);
-/// How many times the lord can pay for new goods before the shop's next regular change of goods, and the row
-/// of `consume` with the cost.
+/// How many times the lord may pay to get new goods before the shop changes them by itself. The cost is in
+/// the row of `consume` that GetRefreshShopConsumeId() returns.
 Count GetShopRefreshTimes(ShopId shop);
 ConsumeId GetRefreshShopConsumeId(ShopId shop);
 

@@ -60,8 +60,8 @@ std::vector<Placement> bestForGuardian(const GeneralRecord& guardian) {
             }))
             best.push_back({piece, {}});
 
-    // Pieces that the guardian already wears keep their slots. Moving one to another slot would lose it:
-    // CheckBEquip() refuses the new slot, while another piece takes the old one.
+    // Pieces that the guardian already wears keep their slots. Otherwise he could lose one: CheckBEquip()
+    // does not let a worn piece change its slot, and another piece would take the old slot.
     for (Placement& one : best) {
         auto worn = std::ranges::find(slots, one.piece, [](Slot slot) {
             return server_matrixDB->GetEquipGrid(guardianPosition, slot);

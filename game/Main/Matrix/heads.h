@@ -8,8 +8,8 @@
 
 namespace formation {
 
-/// Draws the cached formation. Tapping a locked position shows when it opens; tapping any other calls
-/// `tapped`.
+/// Draws the cached formation. Tapping a locked position shows the level that unlocks it; tapping any other
+/// position calls `tapped`.
 void showHeads(View heads, std::function<void(Position)> tapped);
 void markHead(View heads, Position chosen);
 

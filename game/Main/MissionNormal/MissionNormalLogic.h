@@ -11,7 +11,7 @@ namespace missions {
 
 inline constexpr int scoreBoxes = 4;
 
-/// Which of three ranges of levels the lord is in, from 1. Chests of a higher range need more score.
+/// The lord's range of levels: 1, 2 or 3. In a higher range, the chests need more score.
 int GetScoreStage(int level);
 /// The score that opens a chest in a range of levels (`stage`). `box` counts from 1.
 Count GetBoxScore(int stage, int box);

@@ -14,7 +14,7 @@ namespace missions {
 
 namespace {
 
-/// Numbers of the "shut" movements of the chests: wood, silver, gold, jade.
+/// For each chest (wood, silver, gold, jade), the figure's movement that shows it shut; see showChest().
 constexpr int chestMovements[scoreBoxes] = {5, 9, 1, 13};
 constexpr double rebuildPause = .5;
 

@@ -16,7 +16,7 @@ namespace missions {
 namespace {
 
 constexpr int goldChest = 1;
-constexpr std::int64_t wholeSet = 0; ///< the `Index` that claims the chest of the whole list
+constexpr std::int64_t wholeSet = 0; ///< sent instead of a mission's `Index` to claim the chest
 
 std::string ShowCountDown(Count seconds) { return minutesAndSeconds(seconds, " : "); }
 bool released(const std::optional<WorldRelease>& release) { return release && release->State == 1; }

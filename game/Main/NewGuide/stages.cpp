@@ -52,7 +52,8 @@ Step atOnce(std::function<void()> deed) {
     return {.play = [deed](Life&, Done done) { deed(), done(); }};
 }
 
-/// Points at these widgets until `seen` is true. A tap on them sends a request, which also reports the stage.
+/// Points at these widgets until `seen` is true. A tap on them sends a request, which also tells the server
+/// that this stage is finished.
 Step report(std::vector<std::string> paths, Condition seen) {
     return {.paths = std::move(paths), .until = std::move(seen), .reports = true};
 }

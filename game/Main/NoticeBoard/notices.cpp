@@ -1,5 +1,5 @@
-// A queue shows its next notice when the current one has disappeared, even if that is because its scene was
-// closed. Texts are shown in plain labels, where a player's name cannot act as markup.
+// A queue shows its next notice when the current one has disappeared. This can happen early, for example when
+// its scene is closed. Texts are shown in plain labels, where a player's name cannot act as markup.
 #include "game/Main/NoticeBoard/notices.h"
 
 #include "game/Base/words.h"
@@ -51,9 +51,9 @@ Node* GetSceneByTypeAndID(NoticeScene scene) {
     return nullptr;
 }
 
-/// Whether a notice is paused because the player has left the place where it is shown. For example, he went
-/// from the city to the legion's town, or a screen covers the map. Returns false during a battle, because the
-/// notice continues when he comes back.
+/// Whether a notice is hidden because the player has left the place where it is shown. For example, he went
+/// from the city to the legion's town, or a screen covers the map. A battle does not count, because the
+/// notice continues after it.
 bool leftBehind(const Node& notice) {
     return !notice.onStage() && HomeScene::host() && HomeScene::host()->onStage();
 }

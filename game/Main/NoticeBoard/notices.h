@@ -13,8 +13,8 @@
 
 namespace notices {
 
-/// How many seconds a text of this width takes to scroll by half its width plus 300 units. Its banner
-/// closes after twice this time plus 2 seconds.
+/// Half the time, in seconds, that a text of this width takes to scroll past. Its banner closes after twice
+/// this value plus 2 seconds.
 double runTime(float width);
 
 /// The client has one Board. It ignores notices until the city is built for the first time.

@@ -1,6 +1,6 @@
-// If the tower's record changes during a battle or a command, such as a reset, the screen reads the new
-// record only at the end, so that the room can animate the change. At any other time, a changed record
-// rebuilds the screen.
+// While a battle or a command such as a reset is running, the screen ignores changes of the tower's record.
+// It reads the new record afterwards and animates the change. At any other time, a changed record rebuilds
+// the screen.
 #include "game/Main/Pata/PataLayer.h"
 
 #include <fmt/format.h>

@@ -41,8 +41,8 @@ void lieDown(UIAminationObj& actor) {
 
 Room::Room(View screen)
     : screen(screen),
-      // The stage is a node of its own inside the panel, because heavy blows shake it, and a node that is
-      // shaken has to be at 0,0.
+      // Heavy blows shake the stage, and a node that is shaken has to be at 0,0. So the stage is not the
+      // panel itself, but a node inside it.
       stage(screen.widget("Panel_PaTa").add<Node>()),
       backdrop(
           screen.widget("place_room").add<Figure>("Image/imgres/pata/Animation/pata01/pata01.ExportJson")) {

@@ -1,7 +1,8 @@
 // Help bubbles beside a tapped widget. The next tap anywhere closes them. The upper left corner of a bubble
 // is at `point`, unless it would leave the screen there.
 //
-//     CreateTipsMessage(1, 0, 2, point);    the tip about currency 2: a row of `tips`
+// CreateTipsMessage(1, 0, 2, point) shows the text about gold: the row of `tips` whose `TipsType`,
+// `TipsTypePara` and `TipsPos` are 1, 0 and 2.
 #pragma once
 
 #include <string_view>

@@ -64,7 +64,7 @@ int GetMainGeneralLv();
 
 /// The numbers 1 to 9 as "壹" to "玖".
 std::string_view ConvertNumToCNChar(int number);
-/// The name of a stage of pills: "金丹叁转".
+/// The name of the stage that a general's pills have reached, such as "金丹叁转".
 std::string GetDanYaoLvText(int stage);
 inline std::string GetDanYaoLvText(Grid grid) {
     return GetDanYaoLvText(server_generalDB->get(grid).danyaoLv);

@@ -140,7 +140,7 @@ void showWhileHeld(Node& held, Node& note, std::string words, Vec offset) {
 void fillGeneralList(ListView& list, const std::vector<GeneralListEntry>& entries, std::string caption,
                      std::function<void(const GeneralListEntry&)> tapped) {
     struct Row {
-        GeneralListEntry left, right; ///< if both are Caption, the row shows the caption
+        GeneralListEntry left, right; ///< both are `Caption` in the row that shows the caption
     };
     std::vector<Row> rows;
     for (int place = 1; place <= std::ssize(entries); place += 2) {

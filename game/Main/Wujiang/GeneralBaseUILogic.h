@@ -45,7 +45,8 @@ void floatGains(const AttrGains& gains, std::string_view plus, engine::Vec top);
 /// the middle of `held`. `note` is a widget of the layout.
 void showWhileHeld(engine::Node& held, engine::Node& note, std::string words, engine::Vec offset);
 
-/// Fills a list with two generals per row. `Caption` entries become one full row with the caption.
+/// Fills a list with two generals per row. One or two successive `Caption` entries become a single row, which
+/// shows the caption.
 void fillGeneralList(engine::ListView& list, const std::vector<GeneralListEntry>& entries,
                      std::string caption, std::function<void(const GeneralListEntry&)> tapped);
 

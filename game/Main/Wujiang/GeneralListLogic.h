@@ -18,8 +18,8 @@ struct Filter {
 };
 
 struct GeneralListEntry {
-    /// Lists show the highest value first. Caption: no general, but the place of a caption; Short: the lord
-    /// has too few souls to summon the general.
+    /// Lists show entries with a higher value first. `Caption`: the entry is not a general, but the place of
+    /// a caption. `Short`: the lord has too few souls to summon the general.
     enum Standing { Caption = -1, Short = 0, Owned = 1, Summonable = 2 };
 
     Standing State = Caption;

@@ -9,7 +9,7 @@ namespace generals {
 /// The experience that a general needs to get from `level` to the next. The lord needs the same for his own
 /// level.
 Count GetNeedExp(int level);
-/// Experience for `more` + 1 levels, starting at `level`.
+/// The experience that a general at `level` needs to gain `more` + 1 levels.
 Count CalcNeedExpByIncLv(int level, int more);
 
 inline Count GetGeneralExpPool() { return server_mainDB->GeneralExpPool; }

@@ -1,6 +1,6 @@
 // The training page has three pages of its own: levels, pills and destiny. For the lord's own general, jobs
-// replace the levels. The arrows never lead from him to another general, so the three pages stay the same
-// while the training page is open.
+// replace the levels. This cannot change while the training page is open, because the arrows never lead from
+// the lord's own general to another one, or back.
 #include "game/Main/Wujiang/pages.h"
 #include "game/Rules/gate.h"
 
