@@ -28,7 +28,7 @@ public:
     engine::Clock& clock;
     engine::Dice& dice;
 
-    /// Records that any feature may change. Changes are pushed automatically.
+    /// These records may be changed by any feature. Changes are pushed automatically.
     MainDataRecord main;
     Generals generals;
     Items items;
