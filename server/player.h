@@ -120,7 +120,7 @@ private:
         Matrix matrix;
     } known;
     std::map<std::string, std::unique_ptr<Kept>> records;
-    /// The save as it was read. From it, save() copies the records that this build does not know.
+    /// The save as it was read. If it has records that this build does not know, save() writes them back.
     engine::Json loaded;
     std::int64_t lastGrid = 100;
 };
