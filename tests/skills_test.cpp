@@ -308,8 +308,8 @@ BattleData mirrorMatch(FighterData one, bool guardian) {
     for (int side : {ownSide, 1}) {
         for (FightPos pos : positionsOf(side))
             record.GetTeamData(pos) = !guardian && slotOf(pos) % 2 == 1 ? one : bystander;
-        record.GetTeamData(fighterAt(side, 5)).m_engine =
-            0; // without engine points, he casts his anger skill first
+        // Without engine points, this fighter casts his anger skill first.
+        record.GetTeamData(fighterAt(side, 5)).m_engine = 0;
         if (guardian) record.GetTeamData(guardianOf(side)) = one;
     }
     return record;

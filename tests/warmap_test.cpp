@@ -64,8 +64,8 @@ struct WarMap : Game {
         return sprite && dynamic_cast<Sprite&>(*sprite).picture() == stage.pictures.find(picture);
     }
     Vec figure(TeamId team) { return shown(fmt::format("ScrollView_Map/{}", 2000 + team.value))->position; }
-    /// The number of road markers with this tag: 1000 and 2000 for the first two teams, fading ones included;
-    /// 999 for the roads to all targets of a charge or retreat.
+    /// The number of road markers with this tag, including those that are fading. Tags 1000 and 2000 belong
+    /// to the first two teams, 999 to the roads to all targets of a charge or retreat.
     std::size_t markers(int tag) {
         Node* batch = shown("12000")->child(tag);
         auto* ofTeam = dynamic_cast<RoadMarkers*>(batch);

@@ -32,9 +32,9 @@ CityId homeOf(const Player& player) { return war::GetMainCityByCountry(countryOf
 
 // --- the lord's teams
 
-/// A team as the client receives it. `CellTime` becomes the seconds left in prison. If the team has a high
-/// order but has not marched yet, its target becomes the ordered city, so that a client that reconnects sends
-/// it there.
+/// A team as the client receives it. `CellTime` becomes the seconds left in prison. If the team still has to
+/// march to the city of a high order, this city becomes its target: after a reconnect, the client then sends
+/// the team there.
 TeamRecord asSent(Player& player, TeamRecord team) {
     if (team.CellTime >= 0) team.CellTime = player.secondsUntil(team.CellTime, captivity);
     if (team.TeamBloodWCity && std::ranges::count(player.kept<War>().order.waiting, team.TeamIndex))
