@@ -28,7 +28,7 @@ public:
     engine::Clock& clock;
     engine::Dice& dice;
 
-    /// Records that any feature may change. Changes are pushed automatically.
+    /// These records may be changed by any feature. Changes are pushed automatically.
     MainDataRecord main;
     Generals generals;
     Items items;
@@ -120,7 +120,7 @@ private:
         Matrix matrix;
     } known;
     std::map<std::string, std::unique_ptr<Kept>> records;
-    /// The save as it was read. From it, save() copies the records that this build does not know.
+    /// The save as it was read. If it has records that this build does not know, save() writes them back.
     engine::Json loaded;
     std::int64_t lastGrid = 100;
 };

@@ -1,4 +1,5 @@
-// The retired screens: each opens from the developer's menu, works, and returns to it.
+// The retired screens: each can be opened from the developer's menu and used, and closing it shows the menu
+// again.
 #include <fstream>
 
 #include <fmt/format.h>

@@ -308,7 +308,8 @@ BattleData mirrorMatch(FighterData one, bool guardian) {
     for (int side : {ownSide, 1}) {
         for (FightPos pos : positionsOf(side))
             record.GetTeamData(pos) = !guardian && slotOf(pos) % 2 == 1 ? one : bystander;
-        record.GetTeamData(fighterAt(side, 5)).m_engine = 0; // this fighter begins with his anger skill
+        // Without engine points, this fighter casts his anger skill first.
+        record.GetTeamData(fighterAt(side, 5)).m_engine = 0;
         if (guardian) record.GetTeamData(guardianOf(side)) = one;
     }
     return record;

@@ -33,7 +33,7 @@ struct Stories : Game {
     }
     bool hudShown() const { return find("Label_time") != nullptr; }
 
-    /// Plays the prologue until its boss fights.
+    /// Plays the prologue until the boss has joined the battle.
     Battle& playUntilBoss() {
         Battle& battle = startTutorialBattle(*this, prologuePoint, prologueWithoutFilm, recordResult());
         harden(battle, ownSide);

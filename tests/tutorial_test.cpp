@@ -1,4 +1,5 @@
-// The tutorial, played by taps at its finger, also with refusals, slow replies and lost connections.
+// Plays the tutorial by tapping where its finger points, including with refusals, slow replies and lost
+// connections.
 #include "tests/tutorial.h"
 
 #include <fmt/format.h>

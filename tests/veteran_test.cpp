@@ -1,5 +1,5 @@
-// One long day of the veteran, played by taps alone: the test prepares nothing and decides no battle. It
-// shows that the features work together; their details are tested in their own files.
+// One long day of the veteran, played by taps alone: the test prepares nothing and never sets the result of a
+// battle. It shows that the features work together; their details are tested in their own files.
 #include "engine/files.h"
 #include "tests/battles.h"
 #include "tests/round.h"

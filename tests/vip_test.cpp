@@ -121,7 +121,7 @@ TEST_F(Charge, EachLevelsGiftIsClaimedOnItsPage) {
     EXPECT_EQ(text("Label_title"), "VIP2等级特权");
     tap("Image_37");
     tap("Button_right");
-    tap("btn_confirm"); // the rewards appear although the page was turned
+    tap("btn_confirm"); // the rewards appear even after turning the page
     tap("Image_37");
     EXPECT_TRUE(says("VIP等级不足"));
     EXPECT_THAT(sent(Packet_VIPReward), ElementsAre("[1]", "[2]", "[3]"));

@@ -64,8 +64,8 @@ struct WarMap : Game {
         return sprite && dynamic_cast<Sprite&>(*sprite).picture() == stage.pictures.find(picture);
     }
     Vec figure(TeamId team) { return shown(fmt::format("ScrollView_Map/{}", 2000 + team.value))->position; }
-    /// The number of road markers with this tag: 1000 and 2000 for the first two teams, fading ones included;
-    /// 999 for the roads to all targets of a charge or retreat.
+    /// The number of road markers with this tag, including those that are fading. Tags 1000 and 2000 belong
+    /// to the first two teams, 999 to the roads to all targets of a charge or retreat.
     std::size_t markers(int tag) {
         Node* batch = shown("12000")->child(tag);
         auto* ofTeam = dynamic_cast<RoadMarkers*>(batch);
@@ -285,8 +285,8 @@ TEST_F(WarMap, CitiesShowPushedOwnersFiresAndLocks) {
     pushCity(guangdu, COUNTRY_TYPE_SHU);
     EXPECT_EQ(effectsOn(guangdu), Texts{});
 
-    // `pixian` is the centre that locks `jiangyuan`. When the lock appears, the centre is pushed after the
-    // city; when the lock ends, before it.
+    // `jiangyuan` guards `pixian`, the centre of the lock. The server pushes the guard first when the lock
+    // appears, and last when it ends.
     pushCity(jiangyuan, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_PEACE, 1);
     EXPECT_EQ(effectsOn(jiangyuan), Texts{});
     pushCity(pixian, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_PEACE, 2);
@@ -379,7 +379,7 @@ TEST_F(WarMap, ANewMoveOrderStartsFromTheNextCity) {
     EXPECT_EQ(sent(Packet_CountryWarMove), (Texts{"[0,2,3,[103,97,98]]", "[0,2,2,[100,101]]"}));
     walkTo(pixian);
 
-    // At the end of a long walk, the server's march is behind the team on the map. The server accepts the
+    // After a long walk, the team has arrived on the map but not yet on the server. The server accepts the
     // next order all the same.
     warMap().PlayerMove(own, CityId(167));
     walkTo(CityId(167));

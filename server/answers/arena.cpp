@@ -43,8 +43,8 @@ inline constexpr auto wire<Fights> = std::tuple{&Fights::count, &Fights::list, &
 
 namespace {
 
-/// Three rivals. Each one's rank is the lord's rank plus `Seat1`, `Seat2` or `Seat3`, then changed at random
-/// by up to `RankFloat`. `GetRankID` returns the row with these columns.
+/// Three rivals with ranks near the lord's. The table row for his rank says how far away they are (`Seat1` to
+/// `Seat3`) and by how much this varies at random (`RankFloat`).
 std::vector<ContestOpponentRecord> rivals(Player& player, Count rank) {
     std::vector<ContestOpponentRecord> out;
     TableRow band = contest::GetRankID(rank);

@@ -69,8 +69,8 @@ void recruitAll(Player& player, Legion& legion, Camp& camp) {
             camp.candidates.list.push_back(recruit(player, group));
 }
 
-/// The camp with today's candidates. The first call of the day draws them. Call this only when they are shown
-/// to the lord: otherwise he might hire somebody whom he has not seen.
+/// The camp with today's candidates. The first call of the day replaces yesterday's. Call this only to show
+/// the candidates to the lord, not when he hires one: he must get the one he saw.
 Camp& campOfToday(Player& player, Legion& legion) {
     Camp& camp = player.kept<Camp>();
     if (std::exchange(camp.day, today(player)) != today(player)) {

@@ -18,7 +18,8 @@ using prison::cellInfo, prison::cells, prison::technologyCells;
 namespace {
 
 constexpr std::size_t longestRecord = 50;
-/// How much claiming a cell's reward adds to the progress of the next box. Capturing an enemy usually adds 1.
+/// The lord gets a box when its progress bar is full. Claiming a cell's reward adds this much to the bar;
+/// capturing an enemy usually adds 1.
 constexpr Count stepsOfDelivery = 3;
 
 struct Prison {

@@ -10,7 +10,8 @@
 
 namespace {
 
-/// The ranking list that the client was last sent: it requests the line-up of a lord by his position there.
+/// The ranking list that was last sent to the client. To request a lord's line-up, the client sends his
+/// position in this list.
 struct LastList {
     static constexpr auto name = "rank";
     RANKING_LIST_TYPE type = RANKING_LIST_ATHLETICS;

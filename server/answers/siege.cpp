@@ -52,8 +52,8 @@ std::vector<CityForce> forcesOf(Player& player, const Battle& battle, int side) 
     return forces;
 }
 
-/// The kingdom that attacks a burning city: the lord's, if the city is not its own and borders on one of its
-/// cities; otherwise another kingdom with a city next to it; otherwise any third kingdom.
+/// The kingdom that attacks a burning city. This is the lord's kingdom if it has a neighbouring city and does
+/// not own the burning one; otherwise another kingdom with a neighbouring city; otherwise any other kingdom.
 COUNTRY_TYPE attackerOf(Player& player, CityId city) {
     const War& war = War::of(player);
     COUNTRY_TYPE own = countryOf(player), owner = war.cities.GetCityCountry(city);

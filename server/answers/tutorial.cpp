@@ -34,8 +34,8 @@ static Body argumentsOf(std::size_t stage, Body& report) {
     if (action == &Packet_GetReceiveMissionNormalData)
         return Body({int(stage == mainLineClaim ? Mission_MainLine : Mission_Daily), report.next<Count>()});
     if (action != &Packet_BattleEnd) return report;
-    // The tutorial continues even after a defeat, so it counts as a victory without stars. Braces guarantee
-    // that the values are read in this order.
+    // The tutorial continues even after a defeat, so a defeat counts as a victory without stars. Braces
+    // guarantee that the values are read in this order.
     return Body({report.next<Count>(), report.next<Count>(), std::max<Count>(report.next<Count>(), 0)});
 }
 

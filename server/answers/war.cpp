@@ -32,9 +32,9 @@ CityId homeOf(const Player& player) { return war::GetMainCityByCountry(countryOf
 
 // --- the lord's teams
 
-/// A team as the client receives it. `CellTime` becomes the seconds left in prison. If the team has a high
-/// order but has not marched yet, its target becomes the ordered city, so that a client that reconnects sends
-/// it there.
+/// A team as the client receives it. `CellTime` becomes the seconds left in prison. If the team still has to
+/// march to the city of a high order, this city becomes its target: after a reconnect, the client then sends
+/// the team there.
 TeamRecord asSent(Player& player, TeamRecord team) {
     if (team.CellTime >= 0) team.CellTime = player.secondsUntil(team.CellTime, captivity);
     if (team.TeamBloodWCity && std::ranges::count(player.kept<War>().order.waiting, team.TeamIndex))
@@ -110,9 +110,10 @@ void startNextLeg(March& march, CityId from) {
     march.millis %= 1000;
 }
 
-/// The cities that a marching team still passes before it turns onto its new way, which begins with the city
-/// `first`: usually only the next one, or more if the client is ahead. Empty if the new way starts from the
-/// team's last city, as it does when the client has just opened the map.
+/// A marching team that is sent elsewhere first walks on to a city next to `first`, the first city of its new
+/// way. Returns the cities up to that one: usually only the team's next city, or more if the client's map is
+/// ahead of the server. Empty if the new way starts from the city that the team has just left, as it does
+/// when the client has just opened the map.
 std::vector<CityId> wayToBranch(const March& march, CityId first) {
     auto branch = std::ranges::find_if(march.way, [&](CityId city) { return war::linked(city, first); });
     if (first == march.way.front() || branch == march.way.end()) return {};

@@ -25,8 +25,8 @@ struct Battle {
     std::array<Count, 2> others{};        ///< number of simulated fighters beside the lord's teams
     std::array<Count, 2> blood{100, 100}; ///< life of the foremost simulated fighter, in percent
     int level = 1;                        ///< approximate level of the simulated fighters
-    Count clones = 0;                     ///< how many of the lord's allies are clones
-    TeamRecord cloned;                    ///< the team that was cloned
+    Count clones = 0;                     ///< how many simulated fighters are clones of `cloned`
+    TeamRecord cloned;                    ///< the lord's team that was cloned
 
     WatchReport round;
     TeamId fighter{-1};           ///< the lord's team that fights this round, or -1

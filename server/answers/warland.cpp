@@ -42,7 +42,7 @@ bool concernsLord(const War& war, CityId city) {
            std::ranges::count(war.teams, city, &TeamRecord::TeamTarCity);
 }
 
-/// A random one of `cities` that burns (or does not burn, if `burning` is false). Skips the city that the
+/// A random city of `cities` that burns or, if `burning` is false, one that does not. Skips the city that the
 /// lord watches, the target of his high order, and the cities where his teams are or want to go. Returns 0 if
 /// no city is left.
 CityId pick(Player& player, std::vector<CityId> cities, bool burning) {

@@ -50,8 +50,8 @@ WelfareRecord tree(Player& player, const Legion& legion) {
     WelfareRecord state{E_SCIENCE_TYPE_CORPS_TREE, effect(2), effect(3), effect(1), effect(4), 0, reward};
     Count step = std::max<Count>(1, state.nIntervalTime * 60);
     Count grown = player.clock.now() - Welfare::of(player).planted;
-    // The client assumes that the tree ripens in whole steps. If the full amount is not a multiple of what a
-    // step brings, the first step also brings the remainder.
+    // The client assumes that the tree is ripe after a whole number of steps, each worth `nMoneyCount`. If
+    // `nMaxLimite` is not a multiple of this, the first step also adds the remainder.
     Count spare = grown < step ? 0 : state.nMaxLimite % std::max<Count>(1, state.nMoneyCount);
     state.nCurCount = std::min(state.nMaxLimite, spare + grown / step * state.nMoneyCount);
     state.nNextTime = state.nCurCount < state.nMaxLimite ? step - grown % step : 0;

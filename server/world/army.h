@@ -8,7 +8,8 @@
 /// Unlocks the positions and the guardian's slots that the lord's and the guardian's levels allow.
 void openPositions(Player& player);
 std::vector<generals::RelationData> relationsOf(const Player& player, Grid general);
-/// Advances every solidifying relation by a tenth. Call it for each battle won.
+/// Gives all relations that are being solidified a tenth of the progress that they need. Call it for each
+/// battle won.
 void solidifyRelations(Player& player);
 /// Updates the values of all generals, which of them are in the formation, and the lord's power.
 void updateGenerals(Player& player);

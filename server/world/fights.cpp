@@ -1,5 +1,5 @@
-// The server sets up a battle from the reply that the client will get, and then adds the battle's result to
-// this reply.
+// `ServerBattle` is what the client receives about a battle. The server fights the battle with the line-ups
+// in this record, and then adds the result to it.
 #include "server/world/fights.h"
 
 #include <cmath>

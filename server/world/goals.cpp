@@ -11,8 +11,8 @@ namespace {
 
 enum Group { Campaign = 1, Force = 2, Level = 3, Tower = 4, Vip = 5 };
 
-/// Whether the lord has won the battle that a campaign mission requires. The column `Go`, which says where
-/// the mission's "go to" button leads, also shows to which type of dungeon the battle belongs.
+/// Whether the lord has won the battle that a campaign mission requires. The column `Go` says which screen
+/// the mission's "go to" button opens, and so in which type of dungeon the battle is.
 bool hasWon(Player& player, MissionId mission) {
     auto value = [&](const char* column) {
         return std::size_t(table("maintask").getDataById(mission).number(column));

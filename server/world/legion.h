@@ -26,8 +26,8 @@ struct Legion {
     explicit operator bool() const { return bool(info.id); }
 
     int level(Science_Type type) const { return entry(sciences, type).m_nLevel; }
-    /// A parameter of one of the technology's effects, at its current level. `which` is the number of the
-    /// effect, `value` that of the parameter; both count from 1.
+    /// Parameter number `value` of a technology's effect number `which`, at the technology's current level.
+    /// Both numbers start at 1.
     Count effect(Science_Type type, int value, int which = 1) const;
     /// Sets a technology to a level and updates everything that depends on it.
     void raise(Science_Type type, int level);

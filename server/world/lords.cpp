@@ -93,8 +93,7 @@ void makeVeteran(Player& player, const std::string& name) {
     grantMercenary(player, 3);
     postBacklog(player);
 
-    // The veteran has passed some floors of the tower, and four chapters, which unlocks the first elite
-    // battles.
+    // The veteran has won four chapters, which unlocks the first elite battles, and some floors of the tower.
     Progress& progress = Progress::of(player);
     for (std::size_t i = 0; i < 4 && i < progress.normal.size(); ++i)
         for (FubenPoint& point : progress.normal[i].Point) point.Stars = 3;

@@ -12,8 +12,8 @@ Reply refreshCorpsMissions(Player& player);
 void allowCorpsMission(Player& player);
 Reply worldMissions(Player& player, E_WORLD_MISSION_TASK_TYPE type);
 
-/// Claims the reward of a mission by its index. For the three kingdoms, index 0 claims the reward for the
-/// whole set.
+/// Claims the reward of the mission with this index. In the missions of the three kingdoms, index 0 stands
+/// for the reward of the whole set.
 Reply claimTask(Player& player, MissionKind kind, int index);
 /// Advances the first open mission of each set by one step.
 void advanceSets(Player& player);

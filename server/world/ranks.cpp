@@ -1,5 +1,5 @@
-// The slots of a line-up alternate between two rows. Fighters in the same row need a full `rankDepth` between
-// them; those of the other row stand in the gaps.
+// The even slots of a line-up form one row, the odd slots another. Within a row, the fighters' reaches differ
+// by at least `rankDepth`; between the two rows, half of that is enough.
 #include "server/world/ranks.h"
 
 #include <cmath>

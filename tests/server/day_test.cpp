@@ -194,7 +194,8 @@ TEST_F(Daily, MissionsNeverTargetTheLordsOwnKingdom) {
         for (int drawn = 0; drawn < 20; ++drawn) {
             for (const MissionTaskRecord& one : corpsMissions(lord).CorpsMission) {
                 TableRow task = table("task").getDataById(one.TaskID);
-                if (one.TaskState == FinishedNotReceived) continue; // perhaps from his previous kingdom
+                // Completed missions are kept until they are claimed, even if the lord changes kingdoms.
+                if (one.TaskState == FinishedNotReceived) continue;
                 bool attack = task.text("Text").find("敌") != std::string_view::npos;
                 EXPECT_NE(task.number("CondID2") == country, attack) << task.text("Name") << country;
             }
