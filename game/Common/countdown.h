@@ -16,9 +16,9 @@ public:
     Countdown() = default;
     Countdown(const Countdown&) = delete;
 
-    /// Replaces a countdown that is still running. Calls `tick` at once and then every second, the last time
-    /// with 0, followed by `over`. `over` is never called before start() returns: for 0 seconds, it is called
-    /// a second later. Both callbacks may start or stop the countdown, or remove its screen.
+    /// Replaces a countdown that is still running. Calls `tick` at once and then every second, down to 0, and
+    /// then `over`. If `seconds` is 0, `over` is called a second later, never inside start(). Both callbacks
+    /// may start or stop the countdown, or remove its screen.
     void start(Count seconds, std::function<void(Count left)> tick, std::function<void()> over = {});
     void stop();
 

@@ -1,4 +1,5 @@
-// The way to open a feature's screen: check the gate, request the data, show the screen. Each feature
+// The way to open a feature's screen: check whether it is unlocked (`gate`), request the data, show
+// the screen. Each feature
 // declares its doors in its `doors.h`, as plain functions with typed arguments. In `doors.cpp` these call
 // openDoor():
 //

@@ -43,8 +43,8 @@ private:
 
     engine::Node& scenery;
     engine::Node &back, &middle, &front;
-    engine::Node& numbers;     ///< the numbers of ordinary hits; halted and darkened during a cast
-    engine::Node& castNumbers; ///< the numbers of a cast's hits
+    engine::Node& numbers;     ///< damage numbers of ordinary hits; halted and darkened during a cast
+    engine::Node& castNumbers; ///< damage numbers of hits by a cast engine skill
     Battle* battle = nullptr;
     engine::Handle<engine::Node> ring;
     Life life;

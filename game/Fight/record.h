@@ -32,8 +32,8 @@ struct Skill {
     double m_timecd = 1; ///< seconds until the fighter's next turn
     int m_SkillRadius = 0;
     Count m_anger_back = 0, m_engine_back = 0;
-    int m_bufftimes = 0; ///< number of intervals that a lasting effect takes
-    double m_buffcd = 0; ///< seconds per interval
+    int m_bufftimes = 0; ///< how often a lasting effect ticks
+    double m_buffcd = 0; ///< seconds between two ticks of a lasting effect
     int m_buffchace = 0; ///< chance of the skill's additional effect, in percent
 };
 

@@ -60,9 +60,9 @@ Step setLife(int side, double life);
 Step setEngine(fight::FightPos who, Count engine);
 /// Adds a general of level 1 in an empty slot, invisible at first.
 Step CreatPlayer(fight::FightPos where, GeneralId general);
-/// Lets a fighter appear in a light.
+/// Makes a fighter appear in a flash of light.
 Step PlayerEffectEnter(fight::FightPos who, Light light, bool mirrored);
-/// Lets the enemies of the wave appear in a light, one after the other.
+/// Makes the enemies of the wave appear in flashes of light, one after the other.
 Step TeamPlayEffectEnter(Light light);
 /// Lets these fighters run in together, each from his own side.
 Step PlayerFastRunEnter(std::vector<fight::FightPos> all);

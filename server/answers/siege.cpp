@@ -149,7 +149,8 @@ void endRound(Player& player, Battle& battle) {
     War& war = War::of(player);
     int own = sideOf(player, battle);
     TeamRecord* team = war.teams.find(battle.fighter);
-    if (battle.fighter.value >= 0 && !std::ranges::count(teamsIn(war, battle), team)) return; // the team left
+    if (battle.fighter.value >= 0 && !std::ranges::count(teamsIn(war, battle), team))
+        return; // the team has left the battle
     for (int side : {attack, defence}) {
         const WatchFighter& fighter = battle.round.fightDB[side];
         bool falls = battle.round.nWin == (side == defence);

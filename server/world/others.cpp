@@ -68,8 +68,8 @@ OtherLord otherLord(Count rank) {
         lord.generals.push_back(chosen->id<GeneralId>());
         generals.erase(chosen);
     }
-    // All fighters walk towards the first living enemy. With an archer in front, the sides would walk through
-    // each other.
+    // Generals with a short range stand in front. All fighters walk towards the first living enemy: if that
+    // were an archer, the sides would walk through each other.
     std::ranges::stable_sort(lord.generals, {}, [](GeneralId general) {
         return table("general").getDataById(general).number("dis");
     });

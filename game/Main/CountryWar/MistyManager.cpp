@@ -1,4 +1,4 @@
-// Teams attack a region from wherever they are: nobody walks into the fog.
+// Teams attack a region that is covered by fog from wherever they are. They do not walk there.
 #include "game/Main/CountryWar/MistyManager.h"
 
 #include <fmt/format.h>

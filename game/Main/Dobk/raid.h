@@ -17,8 +17,8 @@ struct Target {
 
 /// Requests the rivals who hold a fragment. If the bags are full, tells the player instead.
 void ToDobkSelect(Life& life, ItemId fragment, std::function<void()> listed);
-/// Shows the rivals in the cache. `completed` is called if the lord has all fragments after ten raids, but
-/// not after a single raid.
+/// Shows the rivals in the cache. `completed` is called only if a tenfold raid completes the fragments, not
+/// if a single raid does.
 void CreateDobkSelectLayer(Life& opener, Target target, std::function<void()> completed);
 
 /// Called when a result screen closes. `complete`: whether the lord now has all fragments; if so, the list of

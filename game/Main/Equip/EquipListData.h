@@ -56,8 +56,8 @@ std::optional<std::string> GetEquipedName(Grid grid);
 ENUM_TYPE_BOX boxOf(Piece piece);
 /// The pieces of a tab in the server's order.
 std::vector<Grid> GetTableDataByType(ENUM_TYPE_BOX box);
-/// The pieces on a tab of the bag, the best first. The bag has no tab for worn pieces, so for that tab the
-/// list is empty.
+/// The pieces on a tab of the bag, the best first. Empty for ENUM_TYPE_BOX_EQUIPED, because the bag has no
+/// tab for worn pieces.
 std::vector<Grid> GetEquipDataByType(ENUM_TYPE_BOX box);
 
 /// What the list of equipment is opened for.

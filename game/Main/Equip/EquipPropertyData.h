@@ -32,9 +32,9 @@ inline std::string GetStrValueBase(const Bonus& bonus) { return "+" + bonus.text
 /// stars.
 std::vector<Bonus> GetBaseInfo(Piece piece, int level);
 std::vector<Bonus> GetXLInfo(Piece piece, int stars);
-/// How much a piece's own attributes grow between two levels, and a treasure's additional ones between two
-/// numbers of stars.
+/// How much a piece's own attributes grow from one level to another.
 std::vector<Bonus> GetValueByLvID(Piece piece, int from, int to);
+/// How much a treasure's additional attributes grow from one number of stars to another.
 std::vector<Bonus> GetValueRefineByLvID(Piece piece, int from, int to);
 
 /// An attribute that is unlocked by a strengthen level.

@@ -164,7 +164,7 @@ void EquipPropertyLayer::showButtons() {
     setText("btn_xl", ENUM_STRING[kind == E_BAGITEM_TYPE_TREASURE ? ENUM_TYPE_BOX_JL : ENUM_TYPE_BOX_XL]);
 }
 
-// Leaving.
+// What the buttons do.
 
 void EquipPropertyLayer::page(int step) {
     if (Grid next = pageFrom(grid, *box, step)) UpdateProperty(next);

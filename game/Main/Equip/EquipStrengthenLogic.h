@@ -49,8 +49,8 @@ Count GetHeapExpByGrid(Piece food);
 Count GetSelecExp(std::span<const Grid> food);
 /// The silver that it costs to feed `exp` experience.
 inline double feedingSilver(Count exp) { return double(exp) / 5; }
-/// Chooses food for a treasure: the five poorest treasures that fit. If the treasure is at most one level
-/// below its present limit, it gets only as many of them as it needs for about one level.
+/// Chooses the treasures to feed to `treasure`: the five poorest that fit. If it is one level or less below
+/// its present limit, chooses fewer: only enough for about one more level.
 std::vector<Grid> GetAutoAddTreasureTable(Grid treasure);
 
 } // namespace equipment

@@ -51,7 +51,7 @@ std::vector<Grid> GetGeneralGridListByTypeAndPos(Filter filter, bool inFormation
 class BrowseList {
 public:
     /// Starts at `general`, or at the first if he is not in the list. If the lord does not own `general`, the
-    /// list has only the lord's own general.
+    /// list has only the general who represents the lord himself.
     BrowseList(Grid general, GeneralPos row, bool fromFormation);
 
     /// The current general; an empty id if the list is empty.
