@@ -219,9 +219,9 @@ struct LayoutFiles::Inside {
         for (auto& child : line.children) note(child, taken);
     }
 
-    /// If a node that is not a text has words that describe a text, they create a caption in its middle.
-    /// `used`: whether the definition of the node's kind contains `@text@`. If so, the definition already
-    /// shows the text, and no caption is added.
+    /// If a node that is not a text has words that describe a text, including `text` itself, they create a
+    /// caption in its middle. `used`: whether the definition of the node's kind contains `@text@`. If so, the
+    /// definition already shows the text, and no caption is added.
     void caption(Blueprint& plan, bool used, const std::string& where, int depth) {
         if (plan.kind == Kind::Label || plan.kind == Kind::RichText || plan.kind == Kind::TextField) return;
         std::vector<Setting> own;

@@ -77,7 +77,7 @@ public:
     explicit LayoutFiles(const Content& content);
     ~LayoutFiles();
 
-    /// Finds a layout by name or path. Returns null and logs an error if the file is missing.
+    /// Finds a layout by name or path. Returns null and logs an error (once per file) if the file is missing.
     std::shared_ptr<const LayoutFile> read(std::string_view name);
 
 private:

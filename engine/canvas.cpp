@@ -42,7 +42,7 @@ struct Canvas::Inside {
     /// A scope that together() has created. If its content is faded, it is first drawn into a separate
     /// texture.
     struct Group {
-        std::shared_ptr<Texture> texture; ///< null: not faded, so drawn directly
+        std::shared_ptr<Texture> texture; ///< null: the content is drawn directly
         Vec corner;                       ///< upper left corner of its area, in device pixels
         Size size;
         float alpha;

@@ -62,7 +62,7 @@ public:
     /// Draws only inside an area; if it is rotated, inside its bounding box.
     Scope clip(const Rect& area);
     /// Fades overlapping parts as one picture, so that a half-faded figure's limbs do not show through each
-    /// other. While the opacity is below 255, this needs a texture as large as `area`.
+    /// other. While the opacity is below 255, this needs a texture as large as the visible part of `area`.
     Scope together(const Rect& area);
 
     /// Whether an area is completely off screen or clipped away.

@@ -20,8 +20,8 @@ public:
     explicit Content(std::vector<std::filesystem::path> extra = {});
     /// Switches to other folders, as after an update. Content in use is not reloaded.
     void use(std::vector<std::filesystem::path> folders);
-    /// Published by use(). Caches then clear themselves, because what they have read may not fit the new
-    /// files.
+    /// Published when use() has read a new index. Caches then clear themselves, because what they have read
+    /// may not fit the new files.
     mutable Signal<> changed;
 
     /// The full path of a file such as "tables/coin.tsv"; "" if it is missing.

@@ -500,8 +500,8 @@ void Figure::draw(Canvas& canvas) {
     std::optional<Canvas::Scope> together;
     if (canvas.fading() && parts.size() > 1) together.emplace(canvas.together(area()));
     while (!parts.empty()) {
-        // Consecutive parts that are faded by the same bone are drawn as one picture, so that no limb shows
-        // through another.
+        // Three or more consecutive parts that are faded by the same bone are drawn as one picture, so that
+        // no limb shows through another.
         int fader = bones[parts.front().bone].fader;
         auto other = [&](auto& part) { return bones[part.bone].fader != fader; };
         auto run = parts.first(std::size_t(std::find_if(parts.begin(), parts.end(), other) - parts.begin()));

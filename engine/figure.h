@@ -50,7 +50,7 @@ public:
     static constexpr double frameRate = 60; ///< frames per second, as counted by playFrom() and stopAt()
 
     int movements() const;
-    const std::string& movement() const; ///< name of the current movement; "" before the first
+    const std::string& movement() const; ///< name of the current movement; "" if there is none
     float pace = 1;                      ///< speed factor of movements; Node::speed is the factor for actions
 
     // Callbacks may play another movement, remove the figure or attach nodes to it.
@@ -89,7 +89,8 @@ private:
     std::unique_ptr<Inside> inside;
 };
 
-/// Caches the data of figures. When the pictures are purged, data that no figure uses is dropped.
+/// Caches the data of figures. When the pictures are purged, data that no figure uses is dropped, except for
+/// rigs.
 class Figures {
 public:
     Figures(const Content& content, Pictures& pictures);

@@ -1,6 +1,6 @@
-// Looks for content folders in the program's own folder and in all folders above it, so that the program can
-// be started from anywhere. "content" has the files edited by hand; "build/content" has the rendered pictures
-// and sounds, which all builds share.
+// Looks for content folders in the program's own folder, in all folders above it and in the current folder,
+// so that the program can be started from anywhere. "content" has the files edited by hand; "build/content"
+// has the rendered pictures and sounds, which all builds share.
 #include "engine/files.h"
 
 #include <fstream>

@@ -1,6 +1,6 @@
 // Measures characters and renders lines of text at the device's resolution. Each character is rendered once
-// and cached in main memory; a finished line becomes one small picture on a shared texture, as cheap to show
-// as an icon.
+// per size and cached in main memory; a finished line becomes one small picture on a shared texture, as cheap
+// to show as an icon.
 #include <SDL_ttf.h>
 
 #include <cstring>

@@ -44,7 +44,7 @@ public:
     std::optional<double> number() const;
     /// A string as it is, a number as text; "" for anything else.
     std::string string() const;
-    /// Returns true for the value `true`, a number other than 0, or a string that contains such a number.
+    /// Returns true for the value `true`, a number other than 0, or a string that is such a number.
     bool flag() const;
 
     /// The values of a list; empty for anything else.

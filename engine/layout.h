@@ -17,8 +17,8 @@ struct LayoutFile;
 class Layout : public Node {
 public:
     /// Loads a layout by name ("LoginLayer") or by a path with this name ("Image/LoginLayer.json"). Returns
-    /// null and logs an error if the file is missing: the screen then does not open. Files are read only
-    /// once, so loading a layout for each row of a list is as cheap as cloning a row.
+    /// null and logs an error (once per file) if the file is missing: the screen then does not open. Files
+    /// are read only once, so loading a layout for each row of a list is as cheap as cloning a row.
     static std::unique_ptr<Layout> load(std::string_view name);
 
     /// Plays a timeline from its start; false if the file has none with this name.

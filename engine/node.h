@@ -100,8 +100,8 @@ public:
     T* child(int tag) const {
         return as<T>(childOf(tag));
     }
-    /// Searches this node's children and everything below them, in the order of a layout's lines. Returns the
-    /// first node with this name; null if there is none.
+    /// Searches this node's children and everything below them, in the order of a layout's lines, but lower
+    /// `z` first. Returns the first T with this name; null if there is none.
     template <class T = Node>
     T* find(std::string_view name) const {
         if constexpr (std::same_as<T, Node>)
@@ -111,8 +111,8 @@ public:
                 search(name, [](Node& node) { return dynamic_cast<T*>(&node) != nullptr; }));
     }
     /// Copies this node and its children, but not their running actions. Callbacks are copied too, so first
-    /// clone a row from its template, and then set the callbacks of the new row. Every subclass overrides
-    /// this with one line.
+    /// clone a row from its template, and then set the callbacks of the new row. Every subclass that may be
+    /// cloned must override this.
     virtual std::unique_ptr<Node> clone() const { return std::unique_ptr<Node>(new Node(*this)); }
 
     // Coordinates. A node's own coordinates are those in which its children are placed.

@@ -129,7 +129,7 @@ Picture Picture::masked(const Picture& mask, float part) const {
 }
 
 namespace {
-/// Idle pictures stay loaded while all textures together take up less than this, in bytes.
+/// Pictures::frame() unloads idle pictures only if all textures together take up more than this, in bytes.
 constexpr std::size_t minPurgeLimit = 128 << 20;
 }
 

@@ -66,7 +66,8 @@ public:
     void resize(Size pixels);
     void refreshSize();
 
-    /// Uploads an image: a small one to a shared atlas page, a large one to a texture of its own.
+    /// Uploads an image: a small one to a shared atlas page, a large one to a texture of its own. Returns
+    /// null if that fails.
     std::shared_ptr<const Spot> upload(const Pixels& pixels);
     /// Frees atlas pages and render targets that are not in use.
     void trim();
@@ -76,8 +77,8 @@ public:
     void draw(const Texture& texture, std::span<const Vertex> vertices, std::span<const int> corners);
     /// Limits drawing to an area in device pixels, y downwards. nullopt removes the limit.
     void clip(std::optional<Rect> area);
-    /// target() returns a texture of at least this size to draw into; its content is undefined. into()
-    /// directs drawing to such a texture, or to the window if it is null.
+    /// target() returns a texture of at least this size to draw into, or null if that fails; its content is
+    /// undefined. into() directs drawing to such a texture, or to the window if it is null.
     std::shared_ptr<Texture> target(Size size);
     void into(const std::shared_ptr<Texture>& target);
     /// A texture with some white pixels, for drawing plain colours.

@@ -39,7 +39,7 @@ private:
     struct Row {
         std::vector<Piece> pieces;
         float width = 0, height = 0;
-        float spacing = 0; ///< line spacing of the texts in this line; the largest, if they differ
+        float spacing = 0; ///< line spacing of the pieces in this line; the largest, if they differ
         float gap = 0;     ///< space between this line and the one above it
         void fit(float newHeight, float newSpacing);
     };

@@ -22,7 +22,8 @@ class ScrollView : public Node {
 public:
     explicit ScrollView(Size size = {}, Size inner = {});
 
-    /// The area that moves. Scrolling changes its position, whose x and y are 0 or negative.
+    /// The area that moves. Scrolling changes its position, whose x and y are 0 or negative, except while the
+    /// view bounces.
     Node& inner() { return *content; }
     const Node& inner() const { return *content; }
     /// Resizes the inner area, which is always at least as large as the view. The content at the top of the
@@ -33,7 +34,7 @@ public:
     bool bounces = true, keepsMoving = true; ///< bounces at its ends, keeps moving after a flick
     Picture thumb; ///< picture of the scroll bar, which is at the right or lower edge; empty: no scroll bar
 
-    /// Called with Scrolling whenever the position changes, even if scrollTo() or a flick causes this.
+    /// Called with Scrolling whenever the view scrolls, even if scrollTo() or a flick causes this.
     std::function<void(Scroll)> onScroll;
 
     /// Scrolls to a position in percent of the scrollable distance: x from the left, y from the top. This
@@ -60,7 +61,7 @@ public:
 
 protected:
     void frame(double seconds) override;
-    /// Called when the finger is lifted, with the view's speed in units per second.
+    /// Called when a touch on the view ends, with its speed in units per second.
     virtual void released(Vec speed);
     /// Moves the inner area to a position within `seconds`; 0: at once.
     void glideTo(Vec place, double seconds, bool eased);
@@ -128,7 +129,7 @@ private:
     Size usedSize;
 };
 
-/// Shows one page at a time. A swipe turns to the next page.
+/// Shows one page at a time. A swipe turns the page.
 class PageView : public ScrollView {
 public:
     explicit PageView(Size size = {});

@@ -25,9 +25,10 @@ public:
     void setMusicVolume(float volume);
     void setEffectVolume(float volume);
 
-    /// The name of the current music; "" if there is none. Also correct without a sound device.
+    /// The name of the music that was requested last; "" if it was stopped. Also correct without a sound
+    /// device.
     std::string_view music() const;
-    /// The name of the last effect that was requested.
+    /// The name of the last effect that was requested while the effects' volume was above 0.
     std::string_view effect() const;
 
     /// Fades the music and starts sounds that have loaded. The stage calls this each frame.

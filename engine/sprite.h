@@ -16,7 +16,8 @@ public:
     /// Takes a picture's name or path: Sprite("icon/银币"), Sprite("Image/imgres/common/silver.png").
     explicit Sprite(std::string_view picture) : Sprite() { setPicture(picture); }
 
-    /// Shows another picture and takes on its size, unless the sprite is `fixed` or a nine-slice.
+    /// Shows another picture and takes on its size, unless the sprite is `fixed` or a nine-slice that has a
+    /// size.
     void setPicture(const Picture& picture);
     void setPicture(std::string_view picture);
     const Picture& picture() const { return plain; }

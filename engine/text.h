@@ -82,7 +82,7 @@ public:
     float line(const TextStyle& style);
     float depth(const TextStyle& style);
 
-    /// Frees rendered texts that are not in use, and the character cache if it is large.
+    /// Frees the cache entries of texts that are not in use, and the character cache if it is large.
     void purge();
 
 private:

@@ -145,7 +145,8 @@ void TextField::pressed(Key key) {
     }
 }
 
-/// The next text field with the same parent; after the last, the first. Null if there is no other.
+/// The next text field with the same parent that takes touches; after the last, the first. Null if there is
+/// no other.
 TextField* TextField::next() const {
     const auto& all = parent()->children();
     auto place = std::ranges::find(all, this, [](auto& one) { return one.get(); }) - all.begin();

@@ -41,7 +41,8 @@ public:
 
     /// The node that would get a touch at a point, or null.
     Node* at(Vec point) const;
-    /// Where a finger is now, for nodes that follow it in every frame; nullopt if it is not down.
+    /// Where a finger is now, for nodes that follow it in every frame; nullopt if it is not down or its touch
+    /// was cancelled.
     std::optional<Vec> point(int finger) const;
 
 private:

@@ -17,7 +17,7 @@ public:
 
     void playBgm(std::string_view file, bool loop = true);
     void playEffect(std::string_view file);
-    /// The click that every tap on a widget makes.
+    /// The click that a tap on a widget makes.
     static void PlayBtnClick();
 
     void setBgm(bool on) { set("m_isBgmOpen", m_isBgmOpen, on); }

@@ -43,7 +43,7 @@ using PlayerId = Id<struct PlayerKind>;   ///< any player's lord
 using CorpsId = Id<struct CorpsKind>;     ///< a legion
 
 using ShopId = Id<struct ShopIdKind>;         ///< a row of `shop`
-using GoodsGrid = Id<struct GoodsGridKind>;   ///< a cell of a shop: a row of `goods`
+using GoodsGrid = Id<struct GoodsGridKind>;   ///< a cell of a shop: `GoodsIndexes` in `goods`
 using SceneIndex = Id<struct SceneIndexKind>; ///< a row of `scence`; the servers use its SceneId instead
 using PointId = Id<struct PointIdKind>;       ///< a row of `point`
 using RuleId = Id<struct RuleIdKind>;         ///< a row of `scenerule`

@@ -14,7 +14,7 @@ enum class MonsterType { Solider = 1, Genereal = 2 };
 /// Points of the campaign. A big one also shows its name and its boss.
 enum class PointType { Small = 1, Big = 2 };
 
-// Costs and rewards. ConsumeType, CoinType and PubType number the same currencies differently.
+// Costs and rewards. The same number can mean another currency in ConsumeType, CoinType and PubType.
 enum class ConsumeType {
     Item,
     Sliver,

@@ -1,5 +1,5 @@
 // Messages to the player: tips (dialogs whose texts are rows of the `message` table), toasts, and the waiting
-// overlay. The game shows them on the screen, tests record them. Features do not call this interface
+// overlay. The game shows them on the screen, tests record them. Most features do not call this interface
 // themselves: they use the functions of Rules/say.h.
 #pragma once
 

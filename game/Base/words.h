@@ -1,4 +1,4 @@
-// Shortens texts that other players wrote, without cutting a character in two.
+// Shortens texts that players wrote, without cutting a character in two.
 #pragma once
 
 #include <algorithm>

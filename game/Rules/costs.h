@@ -37,7 +37,8 @@ struct ConsumeItemData : ConsumeSlot {
 
     bool Enough() const { return ItemNum >= ItemNeedNum; }
 };
-/// `worked`: the piece of equipment that the action improves. It does not count as material for itself.
+/// `worked`: the piece of equipment that the action improves. It pays costs in treasure experience, and does
+/// not count as material for itself.
 std::vector<ConsumeItemData> GetExpendData(ConsumeId consume, Count done = 0, Count step = 1,
                                            Grid worked = {});
 /// Whether the lord can pay now. Id 0 is free; an id without a row cannot be paid.

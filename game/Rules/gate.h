@@ -20,10 +20,11 @@ struct VIPFunctionInfo {
     int nType = 0; ///< 1: uses are limited, and the members below are set; 0: no limit, members not set
 
     int levelNum = -1; ///< how many uses the lord's level allows
-    // Up to five VIP levels raise the number of uses. `cur_VIP` is the highest of these levels that the lord
-    // has reached, or the first if he has reached none. `nextVIP` is the lowest one that he has not reached.
-    // `cur_Num` and `nextNum` are the numbers of uses that these two levels allow. If he has reached all five
-    // levels, `nextVIP` is his own VIP level, and `nextNum` is what the fifth level allows.
+    // Up to five VIP levels raise the number of uses (for eVipFunction_18, the harvest in percent). `cur_VIP`
+    // is the highest of these levels that the lord has reached, or the first if he has reached none.
+    // `nextVIP` is the lowest one that he has not reached, or -1 if there is none. `cur_Num` and `nextNum`
+    // are the numbers of uses that these two levels allow. But if there are five levels and he has reached
+    // them all, `nextVIP` is his own VIP level, and `nextNum` is what the fifth level allows.
     int cur_VIP = -1, cur_Num = -1;
     int nextVIP = -1, nextNum = -1;
     /// Whether a higher VIP level allows more uses. If the lord has already reached all five levels, this is

@@ -46,7 +46,7 @@ std::string_view picture(ImageId image);
 std::string_view glyph(CoinId coin);
 /// The member of a lord's record that holds a currency; nullptr for a currency that is not the lord's own.
 Count MainDataRecord::*purseOf(CoinId coin);
-/// How much the lord has of a currency.
+/// How much the lord has of a currency; for `legionFunds`, how much his legion has.
 Count GetCoinNum(CoinId coin);
 
 /// Picture and short name of an attribute (EQUIP_TYPE_ENUM); "" if it is never shown.

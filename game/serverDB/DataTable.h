@@ -2,7 +2,7 @@
 // empty cell reads as "" or 0. A missing column is a mistake, and is logged.
 //
 //     TableRow cost = table("consume").getDataById(consume);
-//     cost.number("Max")                        5
+//     cost.number("IncrementalLimit")           0
 //     cost.id<CoinId>({"Consume_Type_#", i})    numbered columns: each # stands for a number
 //     for (TableRow goods : table("goods").getArrDataByField("ShopID", shop)) …
 //     setting("BiWu", 3)                        the cell Para_3 of the row "BiWu" in `globedefine`

@@ -56,7 +56,7 @@ public:
         filled = true;
         changed.publish(change);
     }
-    /// For corrections that the client makes itself. Does not notify the listeners.
+    /// For changes that do not notify the listeners.
     Record& edit() { return record; }
 
     void reset() override {

@@ -1,4 +1,4 @@
-// The chat's caches. They hold only the last message; game/Main/Chat/ChatData.h keeps the history.
+// The chat's caches. Only the last message is cached; game/Main/Chat/ChatData.h keeps the history.
 #include "game/serverDB/chat.h"
 
 ServerCache<ChatRecord> server_ChatDB;

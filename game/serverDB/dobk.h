@@ -13,7 +13,7 @@ struct Dobk {
     Count boxCount = 0;
     Count boxExp = 3; ///< progress towards the next reward box, which the lord gets at 10
     Count luckyClover = 0;
-    std::vector<ItemAmount> ofSW, ofBW; ///< the lord's fragments of each DOBK_TYPE
+    std::vector<ItemAmount> ofSW, ofBW; ///< fragments of each DOBK_TYPE; `count` is 0 if the lord has none
 
     const std::vector<ItemAmount>& GetSPData(DOBK_TYPE kind) const {
         return kind == DOBK_TYPE_BW ? ofBW : ofSW;

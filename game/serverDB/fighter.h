@@ -24,7 +24,7 @@ struct FighterValues {
     Count Init_shipo = 0; ///< insight
     Count Init_anger = 0;
     Count Init_engine = 0;
-    Count back_Lift = 0; ///< life regained over time
+    Count back_Lift = 0; ///< healed after each wave, in percent of his full life
     Count back_engine = 0;
     Count add_gongji = 0; ///< penetration
     Count add_fangyu = 0; ///< damage reduction
@@ -67,7 +67,7 @@ inline constexpr auto wire<FighterTalent> =
                &FighterTalent::MagicDefRatio, &FighterTalent::BloodRatio,     &FighterTalent::DodgeRatio,
                &FighterTalent::FatalRatio,    &FighterTalent::MagicDiscovery, &FighterTalent::HitRatio};
 
-/// A skill. For the meaning of each member see the column of the same name in the table `skill`.
+/// A skill. For the meaning of `Skill_type` see the column `type` of the table `skill`, and so on.
 struct FighterSkill {
     int ID = 0;
     int ResID = 0;

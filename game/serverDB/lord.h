@@ -10,10 +10,10 @@
 
 struct MainDataRecord {
     std::string name;
-    int gender = 0; ///< 2 is a woman, all others are men
+    int gender = 0; ///< 1 man, 2 woman
     int level = 0;
-    Count tili = 0;  ///< stamina, up to `max_tili`
-    Count naili = 0; ///< endurance, up to `max_naili`
+    Count tili = 0;  ///< stamina; recovers up to `max_tili`
+    Count naili = 0; ///< endurance; recovers up to `max_naili`
     Count power = 0;
     Count exp = 0, lvexp = 0;
     Count gold = 0, silver = 0;

@@ -30,7 +30,7 @@ struct Matrix : std::vector<MatrixSlot> {
     Grid GetGeneralGrid(Position position) const;
     /// The equipment in a slot; `locked` if there is no such slot.
     Grid GetEquipGrid(Position position, Slot slot) const;
-    /// The position of a general. For Grid(0): the first empty position.
+    /// The position of a general; 0 if he is not in the formation. For Grid(0): the first empty position.
     Position GetMatrixDBByWJ(Grid general) const;
     /// The general that wears a piece.
     Grid GetGeneralGridByEquipGrid(Grid equip) const;

@@ -43,8 +43,8 @@ inline constexpr auto wire<MercenaryCost> =
     std::tuple{&MercenaryCost::type, &MercenaryCost::id, &MercenaryCost::num};
 
 struct MercenaryCampRecord {
-    std::vector<MercenaryCost> blood; ///< what it costs to use him in a blood war
-    std::vector<MercenaryCost> hire;  ///< what hiring him for a day costs, before discounts
+    std::vector<MercenaryCost> blood; ///< what it costs to use him for a high order
+    std::vector<MercenaryCost> hire;  ///< what hiring or keeping him for a day costs, before discounts
     std::vector<RankMatrixEntry> team;
 };
 template <>

@@ -16,7 +16,7 @@ enum MissionKind : int {
     Mission_Corps,
     Mission_CountryWar,
     Mission_Special, ///< missions that raise the kingdom's level
-    Mission_ShiLian, ///< trials
+    Mission_ShiLian, ///< trials; shown on the tab of Mission_Special
 };
 
 enum MissionState : int {
@@ -165,7 +165,9 @@ extern ServerCache<CWarChanges> server_NormalMissionCWarShiLianDBByArray;
 struct WorldRelease {
     int State = 0; ///< 1: available
     E_WORLD_MISSION_TASK_TYPE Type = E_WORLD_TASK_THREE_KINGDOMS;
-    Count Time = 0; ///< 0: no missions of this type are running; any other value: some are
+    /// 0: no missions of this type are running; any other value: some are. Not set for missions that raise
+    /// the kingdom's level.
+    Count Time = 0;
     /// The two times of day when the three kingdoms get new missions.
     int Hour1 = 0, min1 = 0, Hour2 = 0, min2 = 0;
 };
@@ -182,9 +184,9 @@ extern ServerCache<WorldReleases> server_MissionCountryWarStateDB;
 
 /// The red dots on the tabs of the mission screen.
 struct MissionPrompts {
-    std::array<int, 7> flags{}; ///< indexed by MissionKind; the last kind has no tab
+    std::array<int, 7> flags{}; ///< indexed by MissionKind; no tab shows the seventh
 
-    /// Whether a tab has a red dot.
+    /// Whether a kind of missions has a red dot.
     bool GetTypeState(MissionKind kind) const {
         return kind >= 0 && std::size_t(kind) < flags.size() && flags[kind] != 0;
     }

@@ -24,10 +24,10 @@ extern ServerCache<NoticeRecord> server_NoticeCustomDB;
 /// The scene in which a notice is shown.
 enum class NoticeScene { Any = 0, CountryWar = 1, Corps = 2, Main = 3 };
 
-/// Published for each notice that is to be shown.
 using NoticeSignal = engine::Signal<const std::string& /*text*/, NoticeScene>;
+/// Published for each notice that is to be shown in the banner or in the middle of the screen.
 inline NoticeSignal scrollingNotice, centreNotice;
 
-/// Publishes a notice through the signal that its row of `announcement` selects: `scrollingNotice`,
-/// `centreNotice` or, for the chat, `chatLine`.
+/// Publishes a notice through the one or two signals that its row of `announcement` selects:
+/// `scrollingNotice`, `centreNotice` or, for the chat, `chatLine`.
 void RefreshNotice(const NoticeRecord& notice);

@@ -20,7 +20,7 @@ inline constexpr auto wire<PrisonCellRecord> =
                &PrisonCellRecord::is_get};
 
 struct PrisonGrid {
-    Count total = 0; ///< prisoners in all cells together
+    Count total = 0; ///< all prisoners that the lord has taken
     /// The cells 1 to 10. `entry(server_GetPrisonGridInfo->cells, 6)` returns cell 6.
     std::vector<PrisonCellRecord> cells;
 };

@@ -31,7 +31,7 @@ inline constexpr auto wire<RankRecord> =
                &RankRecord::Power,  &RankRecord::Name,   &RankRecord::Corps};
 
 struct RankList {
-    Count Ranking = 0; ///< the lord's own rank
+    Count Ranking = 0; ///< the lord's own rank from 1, or 0 if he has none; RANKING_LIST_FIGHT: from 0
     std::vector<RankRecord> list;
 };
 template <>

@@ -127,7 +127,7 @@ inline constexpr auto wire<ListedTeam> = std::tuple{&ListedTeam::Type};
 
 struct WarResult {
     int win = 0;     ///< 1 won, 0 lost; -1 for a high order, which has no winner
-    Count MaxLS = 0; ///< victories in a row
+    Count MaxLS = 0; ///< most victories in a row
     Count Hurt = 0, Lost = 0;
     std::vector<CoinAmount> BaseReward;
     std::vector<ItemAmount> ItemReWard;
@@ -148,7 +148,8 @@ inline constexpr auto wire<WarReward> = std::tuple{&WarReward::id, &WarReward::n
 
 extern ServerCache<CityWatch> server_getCountryWarInfo;
 extern ServerCache<WatchedTeams> server_CityWarTeamNum;
-extern ServerCache<std::vector<ListedTeam>> server_FogWarTeam; ///< the lord's teams in the watched battle
+/// The lord's teams in the watched battle; only sent if it is for a region in the fog.
+extern ServerCache<std::vector<ListedTeam>> server_FogWarTeam;
 extern ServerCache<CityForces> server_getCityFightCountryInfo;
 extern ServerCache<WarList> server_getWarList;
 /// The lord's teams that can charge or retreat.

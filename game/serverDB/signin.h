@@ -8,7 +8,7 @@
 
 struct SignIn {
     struct Reward {
-        CoinId is_coin; ///< 0: the reward is an item
+        CoinId is_coin; ///< 0: the reward is an item; negative: `is_item` is the coin's id
         ItemId is_item;
         Count num = 0;
     };

@@ -16,7 +16,7 @@ enum SpiritBeastIndex : int {
 };
 
 struct BeastPrestige {
-    Count prestige = 0;   ///< gained by tributes
+    Count prestige = 0;   ///< raised by tributes, spent on blessings
     bool is_open = false; ///< whether the prestige is enough for a blessing
 };
 template <>
@@ -24,9 +24,9 @@ inline constexpr auto wire<BeastPrestige> = std::tuple{&BeastPrestige::prestige,
 
 struct BeastInfoRecord {
     SpiritBeastIndex nType{};
-    Count BlessNum = 0;     ///< how often the beast can bless
-    Count Cur_BlessNum = 0; ///< how often the beast has blessed
-    Count Cue_Per = 0;      ///< prestige gained by tributes
+    Count BlessNum = 0;     ///< how often the beast can bless per day
+    Count Cur_BlessNum = 0; ///< how often the beast has blessed today
+    Count Cue_Per = 0;      ///< the beast's prestige
 };
 template <>
 inline constexpr auto wire<BeastInfoRecord> =
