@@ -35,7 +35,7 @@ public:
     ~Client();
     Client(const Client&) = delete;
 
-    /// Opens the first scene, which looks for updates.
+    /// Opens the first scene, which looks for updates, or the developer's menu if `TestEngine` is set.
     void start();
 
 private:

@@ -48,7 +48,8 @@ T* PushUILayer(int tag, Arguments&&... arguments) {
     return static_cast<T*>(PushUILayer(std::make_unique<T>(std::forward<Arguments>(arguments)...), tag));
 }
 
-/// Shows a screen in front of the open ones, whatever their tags are. They stay open.
+/// Shows a screen in front of the open ones, whatever their tags are. They stay open. Returns nullptr if the
+/// screen could not be built.
 Screen* layOver(std::unique_ptr<Screen> screen, int tag);
 
 /// A Life that ends with the running scene, for requests and popups that belong to no screen.

@@ -1,7 +1,6 @@
-// The way to open a feature's screen: check whether it is unlocked (`gate`), request the data, show
-// the screen. Each feature
-// declares its doors in its `doors.h`, as plain functions with typed arguments. In `doors.cpp` these call
-// openDoor():
+// The way to open a feature's screen: check whether it is unlocked (`gate`), request the data, show the
+// screen. Each feature declares its doors in its `doors.h`, as plain functions with typed arguments. In
+// `doors.cpp` these call openDoor():
 //
 //     bool ShowRankList(RANKING_LIST_TYPE list) {
 //         return openDoor({.tag = layerRankListTag,

@@ -29,7 +29,7 @@ std::unique_ptr<engine::Figure> CreatAnimateByResID(std::int64_t resource);
 
 /// Plays an effect in front of a figure, such as the one for its arrival. Calls `shown` once, when the figure
 /// should become visible: at the effect's frame event "shownpc", or at the end of the effect if it has no
-/// such event.
+/// such event. Does nothing if the figure has no parent.
 void PlayEffect(engine::Figure& actor, std::string_view skeleton, std::string_view movement, bool mirrored,
                 std::function<void()> shown = {});
 /// Shows damage as a number that rises from the figure's life bar. Damage below 1 is shown as 1.

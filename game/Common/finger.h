@@ -1,6 +1,6 @@
 // What the tutorial and "go to" buttons need from a screen. Both point a finger at a widget, which they find
-// by its path; the player's own tap then does what it always does. They never call into a screen, so a screen
-// needs no hooks for them. It only
+// by its path; the player then taps it himself. They never call into a screen, so a screen needs no hooks for
+// them. It only
 //
 //   - names its widgets, and says what a cell or a point on a map stands for:
 //         setSubject(cell, item);                  the path "ItemListLayer/#208" now leads to it
@@ -31,9 +31,9 @@ void setSubject(engine::Node& node, Id<Kind> id) {
     setSubject(node, id.value);
 }
 
-/// The visible node at a path below `under`, the one in front if there are several, or nullptr. The steps of
-/// a path are names of widgets, names of screens (a screen has the name of its layout) and pathOf(…). Each
-/// step may be at any depth below the one before.
+/// The visible node at a path below `under`, or nullptr. If there are several, it is the first one on the
+/// screen in front. The steps of a path are names of widgets, names of screens (a screen has the name of its
+/// layout) and pathOf(…). Each step may be at any depth below the one before.
 engine::Node* findShown(engine::Node& under, std::string_view path);
 
 /// Scrolls the lists and views around a node until it is visible.

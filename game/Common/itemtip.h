@@ -14,6 +14,6 @@ using Subject = std::variant<ItemId, CoinId, MonsterId>;
 /// Shows the bubble at this corner of the icon while the icon is touched.
 void explain(engine::Node& icon, Subject subject, TipPosType corner = TipPosType::RightTop);
 
-/// Shows the bubble at once. It stays until DeleteItemTipLayer().
+/// Shows the bubble at once. It stays until DeleteItemTipLayer(), or until the icon disappears.
 void CreateItemTipLayer(engine::Node& icon, Subject subject, TipPosType corner = TipPosType::RightTop);
 void DeleteItemTipLayer();

@@ -10,7 +10,7 @@ enum LayerTag : int {
     layerItemList_Tag = 8,           ///< bag
     lyaerActivityList_Tag = 10,      ///< campaign screen
     layerMatrix_Tag = 11,            ///< formation editor
-    layerItemInfo_Tag = 12,          ///< item details inside the bag
+    layerItemInfo_Tag = 12,          ///< retired item details
     layerEquipProperty_Tag = 13,     ///< equipment details
     layerMall_Tag = 14,              ///< shop opened from the main city
     layerEquipStrengthen_Tag = 15,   ///< current page of the equipment operation screen
@@ -39,7 +39,7 @@ enum LayerTag : int {
     layerCorpsPresentTag = 50,       ///< legion charity and mess hall
     layerCorpsTeachTag = 51,         ///< legion technology
     layerCorpsMemberTag = 57,        ///< legion panel (settings, members)
-    layerCorpsPosition = 58,         ///< legion member popup
+    layerCorpsPosition = 58,         ///< popup about a member or an office of the legion
     layerCorpsJieSan_Tag = 59,       ///< confirmation for disbanding the legion
     layerAlterPosition_Tag = 65,     ///< popup that gives a member another rank
     layerMerInfo_Tag = 66,           ///< popup that sorts the legion's members
@@ -67,7 +67,7 @@ enum LayerTag : int {
     layerShopTag = 504,              ///< shop that another screen opens, such as the contest's
     layerGetGoodsTag = 510,          ///< popup of received goods
     layerAtkWar_Tag = 601,           ///< siege that the player watches: a child of the war map
-    layerAtkWarAvatar_Tag = 602,     ///< portraits of the lord's teams in a watched siege
+    layerAtkWarAvatar_Tag = 602,     ///< popup that sends clones into a watched siege
     layerGetReturnTag = 700,         ///< refund for strengthening, when equipment is sold
     layerDialog_Tag = 800,           ///< popups without a tag of their own
     layerCoinBar_Tag = 997,          ///< currency bar

@@ -16,8 +16,8 @@
 
 #include "engine/richtext.h"
 
-/// Creates a text from markup, wrapped at `width`. `style` applies until a tag changes it; `faces` is the
-/// scale of animated faces.
+/// Creates a text from markup, wrapped at `width` (0: not wrapped). `style` applies until a tag changes it;
+/// `faces` is the scale of animated faces.
 std::unique_ptr<engine::RichText> CreateRichTextLabel(
     std::string_view markup, float width, engine::TextStyle style = {.size = 22}, float faces = 1);
 /// Appends a player's text. Line breaks and control characters become spaces.

@@ -1,6 +1,6 @@
 // A window that a screen opens in front of itself. It is above all screens, but below the waiting overlay and
-// the tips. When another screen covers the opener, the popup is covered too; when the opener closes, so does
-// the popup.
+// the tips, unless its tag is higher than theirs. When another screen covers the opener, the popup is covered
+// too; when the opener closes, so does the popup.
 //
 //     class BuyLayer : public Popup {
 //     public:

@@ -1,6 +1,6 @@
 // The lord's record has a bit for each finished stage. To report a stage, the next request that belongs to it
 // is sent as Packet_SetNewGuide instead. Its values are `stage - 1`, followed by those of the original
-// request.
+// request, with two exceptions.
 #include <bit>
 
 #include "game/Common/tutorial.h"

@@ -40,7 +40,7 @@ public:
     /// Sets a label's text, or the caption of any other widget. A text wider than `room` is scaled down.
     void setText(std::string_view name, std::string_view text, float room = 0) const;
     void setNumber(std::string_view name, Count number) const;
-    /// Shows markup (markup.h) in the place and style of a label, wrapped at `width`.
+    /// Shows markup (markup.h) in the place and style of a label, wrapped at `width` (0: not wrapped).
     void setMarkup(std::string_view name, std::string_view markup, float width = 0) const;
     /// The colour of a label or a caption; colors.h lists the usual ones.
     void setColour(std::string_view name, engine::Colour colour) const;

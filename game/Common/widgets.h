@@ -25,7 +25,8 @@ void AddVIPImage(engine::Node& widget, int level, engine::Vec place);
 /// Scales a text down if it is wider than `room`.
 void fit(engine::Label& text, float room);
 
-/// The scale at which scenery fills the window: more than 1 if the window is very tall or very wide.
+/// The scale at which scenery fills the window: more than 1 if the window is taller than the design area, or
+/// very wide.
 float sceneryScale();
 /// Scales scenery around the middle so that it always fills the window.
 void fillScreen(engine::Node& scenery);

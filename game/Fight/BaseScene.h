@@ -1,5 +1,5 @@
 // The scene of a battle: loads the fighters' figures, builds the ground, the battle and the HUD, and ends
-// with the result screen for this kind of battle. Other code enters it through doors.h.
+// with the result screen, if this kind of battle has one. Other code enters it through doors.h.
 #pragma once
 
 #include <memory>

@@ -75,10 +75,10 @@ public:
     /// belongs to a cast.
     engine::Signal<Combatant&, double, bool> hurt;
     engine::Signal<Combatant&, Count> engineGained; ///< engine points given or taken, to be shown as a number
-    engine::Signal<Combatant&, int> casting;        ///< a fighter starts his engine skill, at level 1 to 3
+    engine::Signal<Combatant&, int> casting;        ///< somebody starts his engine skill, at level 1 to 3
     engine::Signal<Combatant&> died;
     engine::Signal<Combatant&> idle; ///< a fighter stood still for a while, or died: hide his life bar
-    engine::Signal<engine::Vec, ItemId> dropped; ///< position on the screen, and the item
+    engine::Signal<engine::Vec, ItemId> dropped; ///< position within the wave's field, and the item
     engine::Signal<> TakeAllBox;                 ///< the dropped boxes are collected
     engine::Signal<bool> darkened;               ///< IsShowBlackLayer() has changed
     engine::Signal<std::string_view> sound;
@@ -95,7 +95,7 @@ public:
     void SetEngineSkillTar(FightPos enemy);
     void SetFightAuto(bool on) { automatic = on; }
     bool GetFightAuto() const { return automatic || record.IsPKScene(); }
-    /// Ends the battle as a defeat. Called when the countdown reaches 0.
+    /// Ends the battle as a defeat. Called when the countdown has been at 0 for a second.
     void OnTimeOver();
 
     // For scripts.
@@ -113,7 +113,7 @@ public:
     /// instead of `result`.
     void SetFightResult(FightResult result);
     /// Adds a level 1 general to an empty slot of the player's side. He fights from the next StarFight() or
-    /// ContinueFight() on. Returns nullptr if the slot is taken.
+    /// ContinueFight() on. Returns nullptr if that is not possible.
     Combatant* CreatPlayer(FightPos pos, GeneralId general);
     /// Adds a figure that does not fight, at a position of the first wave. `generalOrMonster` is a general's
     /// id on the player's side, and a monster's id on the enemies' side.

@@ -1,4 +1,4 @@
-// The popup with the damage of each fighter in a battle, both sides next to each other.
+// The popup with the damage of each fighter in the last wave of a battle, both sides next to each other.
 #pragma once
 
 #include <vector>

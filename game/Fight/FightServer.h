@@ -15,10 +15,10 @@ namespace fight {
 /// against the monsters in the tables.
 std::optional<BattleData> InitServerFightData(const BattleBegin& begin,
                                               BattleKind kind = BattleKind::Campaign);
-/// A battle whose result the server has already decided.
+/// A battle whose result the server has already decided. Returns nullopt if values of a fighter are missing.
 std::optional<BattleData> InitServerPKData(const ServerBattle& decided,
                                            BattleKind kind = BattleKind::Contest);
-/// The tutorial's battle: the formation at level 1, against monsters without their talents.
+/// The tutorial's battle: the formation at level 1, against monsters without their talents' multipliers.
 std::optional<BattleData> InitCGFightData(PointId point, const std::array<MatrixFighter, 6>& formation);
 
 /// Puts a level 1 general into an empty slot of the player's side. Returns false if that is not possible.

@@ -178,7 +178,7 @@ void FightUILayer::enemyDeadth(FightPos pos) {
     entry(index).touchable = false;
 }
 
-// The counter of dropped boxes.
+// The counter of collected boxes.
 
 void FightUILayer::wireBoxes() {
     auto SetFightTitleBox = [this](int count) { setNumber("Image_9", count); };

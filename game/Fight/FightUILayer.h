@@ -1,5 +1,5 @@
 // The HUD of a battle: the generals' cards, the list of the wave's enemies with the current target marked,
-// the countdown, the wave number, the number of dropped boxes, and the switches for automatic casting and
+// the countdown, the wave number, the number of collected boxes, and the switches for automatic casting and
 // pause. It follows the battle's signals and passes on the player's commands. In battles between lords only
 // the pause button works.
 #pragma once

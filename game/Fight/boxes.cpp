@@ -1,5 +1,5 @@
 // The position of a box is random. It is rolled with clientDice(), because a roll of the battle's own dice
-// would change replays.
+// would change the outcome.
 #include "game/Fight/boxes.h"
 
 #include "game/Base/services.h"

@@ -137,7 +137,7 @@ inline constexpr std::string_view Event_attack = "attact_effect", Event_Vibratio
                                   Event_shownpc = "shownpc";
 }
 
-/// The movements (animations) that every figure has, although their names may differ.
+/// The movements (animations) of a figure. Their names may differ, and some figures lack a few of them.
 enum Ani_Def_Key {
     Ani_stand,
     Ani_run,

@@ -1,5 +1,6 @@
-// All random numbers that can change the outcome of a battle. Rolls sent by a server are used first. New ones
-// are recorded, so that a server can send them and the client's replay ends the same way.
+// All random numbers that can change the outcome of a battle. Rolls sent by a server are used first. In
+// battles between lords, new ones are recorded, so that a server can send them and the client's replay ends
+// the same way.
 #pragma once
 
 #include <cstdint>

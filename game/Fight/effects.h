@@ -21,7 +21,8 @@ struct EffectRow {
     struct Layer {
         std::string_view EffectName; ///< empty if the layer has no figure
         int AnimationID = 0;
-        int effectzorder = 0; ///< added to the fighter's z; negative: behind the fighters
+        /// Negative: behind the fighters. Otherwise added to the fighter's z, unless the effect is attached.
+        int effectzorder = 0;
         /// 0: at the feet; 6: above the head; others: on the chest. For a projectile: its `Launch` mode.
         int bindbone = 0;
         std::string_view bonename;
@@ -29,7 +30,9 @@ struct EffectRow {
     Layer main;
     std::array<Layer, 2> extra;
     std::string_view Audio_Animation_0;
-    float speed = 0; ///< a projectile's speed; always above 0
+    /// A projectile's speed; always above 0. For straight projectiles, a value below 100 is the flight time
+    /// in frames instead.
+    float speed = 0;
     float Scale = 1;
     engine::Look sharder = engine::Look::Normal; ///< the look of the fighter during a lasting effect
     bool bindAnimation = false;                  ///< whether the effect is attached to the fighter
@@ -72,8 +75,8 @@ public:
     /// shown too.
     Aura showGain(const EffectRow& row, Body on) const;
     /// Shows a state or damage over time until the caller ends it: the figure's first movement once, then its
-    /// second in a loop. If `onsetOver` is given, it is called after the first movement, and the second
-    /// is not played.
+    /// second in a loop. If `onsetOver` is given, it is called after the first movement, and the second is
+    /// not played. It is never called if the figure has only one movement.
     Aura showState(const EffectRow& row, Body on, std::function<void()> onsetOver = {}) const;
 
     /// Creates a layer's figure and starts its animation. The caller has to place and move the figure.
@@ -98,7 +101,7 @@ inline constexpr int frontZ = 100;
 
 /// The `count` to pass to VibrationSceen() when an animation's frame event asks for a shake.
 inline constexpr int blowShakes = 3;
-/// Shakes a scene `count` + 1 times. A new shake replaces the running one.
+/// Shakes a scene `count` + 1 times; its position has to be 0,0. A new shake replaces the running one.
 void VibrationSceen(engine::Node& scene, int count);
 /// Scenery is taller than the screen by this factor, so that no edge shows when it shakes.
 inline constexpr float shakeMargin = 1.025f;

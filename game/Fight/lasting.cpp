@@ -35,8 +35,8 @@ struct LastingEffects::Lasting {
     // The effect's progress.
     int counted = 0;   ///< the number of intervals that have passed
     double waited = 0; ///< seconds since the last interval
-    /// Whether the same state was inflicted again, which restarts the effect, and whether another stun or
-    /// freeze has replaced this one.
+    /// Whether the same state was inflicted again, which restarts the effect, and whether another state has
+    /// replaced this one.
     bool m_buff_state_reset = false, displaced = false;
     Timer HanderTime;
 };
@@ -55,7 +55,8 @@ auto LastingEffects::start(const Attack& attack, Combatant& target, const Effect
 }
 
 void LastingEffects::showState(Lasting& one, const Attack& attack, const EffectRow& row) {
-    // If the attack sets no duration, the effect ends when the first movement of the effect's figure ends.
+    // If the attack sets no duration, the effect ends with the first movement of its figure, or at the next
+    // tick if that is earlier.
     std::function<void()> onsetOver;
     if (!attack.bBuffTYpe) onsetOver = [this, &one] { end(one); };
     one.aura = effects.showState(row, bodyOf(one.target), std::move(onsetOver));

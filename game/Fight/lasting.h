@@ -15,8 +15,8 @@ class Combatant;
 
 Body bodyOf(Combatant& fighter);
 
-/// An effect lasts for the attack's `bufftimes` intervals of `bufftimecd` seconds. It ends early if the
-/// fighter dies or the wave is decided. `row` is what the effect looks like.
+/// An effect lasts `bufftimes` × `bufftimecd` seconds (members of the attack), not counting casts. It ends
+/// early if the fighter dies or the wave is decided. The parameter `row` says what it looks like.
 class LastingEffects {
 public:
     LastingEffects(Battle& battle, const Effects& effects);
@@ -26,7 +26,8 @@ public:
     void wound(const Attack& attack, Combatant& target, const EffectRow& row);
     void PlayEffect_Prompt_buff_Gain(const Attack& attack, Combatant& target, const EffectRow& row);
     /// Adds a shield, which also ends when hits have used it up. If `bufftimes` is 0, it has no time limit.
-    /// If the target already has a shield, that one is refilled and keeps its remaining time.
+    /// If the target already has a shield, that one gets the new amount and keeps its remaining time, but at
+    /// its end only the old amount is taken back.
     void PlayEffect_Prompt_buff_xishoudun(const Attack& attack, Combatant& target, const EffectRow& row);
     /// Applies the attack's stun or freeze. If the target already has the same state, its time starts again.
     void control(const Attack& attack, Combatant& target, const EffectRow& row);

@@ -77,7 +77,8 @@ std::unique_ptr<Label> engineNumber(Body on, Count amount) {
     return risingNumber(fmt::format("{:+}", amount), "Image/Fight/UI/blood/engine.fnt", numberPlace(on, 0));
 }
 
-/// All numbers rise at the same speed, so numbers that do not overlap at the start never will.
+/// All numbers rise at the same speed, so numbers that are apart at the start stay apart, except while they
+/// swell.
 void addNumber(Node& layer, std::unique_ptr<Label> number, bool enemy, int z) {
     float width = number->size.width;
     auto isFree = [&](Vec step) {

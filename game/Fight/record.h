@@ -12,8 +12,8 @@
 
 namespace fight {
 
-/// A talent's multipliers, which the fighter's values already include, and what it adds to the chances to
-/// dodge, crit, see through an attack and hit, in percent.
+/// A talent's multipliers, which the fighter's values already include (except those of the tutorial's
+/// monsters), and what it adds to the chances to dodge, crit, see through an attack and hit, in percent.
 struct TalentFactors {
     int m_id = -1;
     double m_attack = 1, m_wufang = 1, m_fafang = 1, m_hp = 1;
@@ -34,7 +34,7 @@ struct Skill {
     Count m_anger_back = 0, m_engine_back = 0;
     int m_bufftimes = 0; ///< how often a lasting effect ticks
     double m_buffcd = 0; ///< seconds between two ticks of a lasting effect
-    int m_buffchace = 0; ///< chance of the skill's additional effect, in percent
+    int m_buffchace = 0; ///< chance of the skill's additional effect, in percent plus 1 (101: always)
 };
 
 enum class SkillSlot { Attack = 1, Anger = 2, Engine = 3 };

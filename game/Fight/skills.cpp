@@ -191,8 +191,8 @@ void Skills::PlayEffect_Prompt_buff_State_jitui(const Cast& cast, Combatant& tar
                Fight_jifeiMoveTagID);
 }
 
-/// Ends the flight of a fighter who was knocked back: he takes the damage, and those near him are stunned.
-/// His knock-back state ends when the hit effect does.
+/// Ends the flight of a fighter who was knocked back: he takes the damage, and those near him are hurt and
+/// stunned. His knock-back state ends when the hit effect does.
 void Skills::land(Cast cast, Combatant& target) {
     cast.m_State = E_DamageState_xuanyun;
     PlayEffect_Prompt(cast, target, false, wave.guard([&target] {

@@ -1,6 +1,6 @@
-// The card battle: an experiment that only the developer's menu opens. Fighters stay in place, and skills are
-// cast by tapping cards, which merge on a bar. It reuses the real battle's record, targets, effects,
-// projectiles and names; this file adds the names that only the card battle has.
+// The card battle: an experiment that only the developer's menu opens. Fighters attack from their places, and
+// skills are cast by tapping cards, which merge on a bar. It reuses the real battle's record, targets,
+// effects, projectiles and names; this file adds the names that only the card battle has.
 #pragma once
 
 #include "game/Fight/rules.h"

@@ -1,4 +1,5 @@
-// A fighter's life bar appears when he is hit, and disappears after one full loop of his standing animation.
+// A fighter's life bar is shown at first and whenever he is hit, and disappears after one full loop of his
+// standing animation.
 #include "game/Fight_New/Scene_BaseObj.h"
 
 #include "game/serverDB/DataTable.h"

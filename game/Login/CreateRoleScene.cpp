@@ -111,7 +111,7 @@ private:
         }
     }
 
-    /// Requests a random name. The first reply also recommends the kingdom that needs lords most.
+    /// Requests a random name. The first reply also recommends a kingdom.
     void askName() {
         Packet_RandName.ask(
             life, {sex},

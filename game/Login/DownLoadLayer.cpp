@@ -1,5 +1,5 @@
-// The loading screen before the login always takes 81 steps of 0.1 s. Slow work is spread over several steps,
-// so that the screen keeps moving.
+// The loading screen before the login always takes about 8 s, in steps of 0.1 s. Slow work is spread over
+// several steps, so that the screen keeps moving.
 #include "game/Login/DownLoadLayer.h"
 
 #include <fmt/format.h>

@@ -26,7 +26,7 @@ void play(std::string_view sound) { Stage::current().sound.playEffect(sound); }
 LoadingNewLayer::Style LoadingNewLayer::GetBgType() { return Style(clientDice().roll(1, 3)); }
 
 LoadingNewLayer::LoadingNewLayer(Style style) : Screen("Image/LoadingLayer.json"), style(style) {
-    priority = ENUM_TOUCH_LEVEL_GUIDE; // nothing behind this screen can be touched, not even the tutorial
+    priority = ENUM_TOUCH_LEVEL_GUIDE; // nothing behind this screen can be touched
     auto& background = widget<Sprite>("Image_12");
     auto number = style == TYPELOADING_START ? 3 : clientDice().roll(1, 3);
     background.setPicture(fmt::format("Image/imgres/loading/loading_bg0{}.png", number)); // {} = 1..3

@@ -2,8 +2,8 @@
 // and its id within that type.
 #pragma once
 
-/// The type of a message names its sender and receiver: C is the client, GS the gateway, MS the map server,
-/// BS the country war.
+/// The type of a message names its sender and receiver: C is the client, GS or G the gateway, MS the map
+/// server, BS or B the country war.
 enum NET_MSG_TYPE_ID : int {
     TYPE_C_GS = 0,
     TYPE_GS_C = 1,

@@ -1,6 +1,5 @@
 // Joins received fragments into whole messages and passes each to its `Message` object. Adds the login token
-// to everything that is sent, and counts the requests that keep the waiting overlay up. There is only one
-// instance at a time.
+// to requests, and counts what keeps the waiting overlay up. There is only one instance at a time.
 #pragma once
 
 #include <functional>
@@ -39,7 +38,8 @@ public:
     /// Keeps the waiting overlay up while the returned pointer exists.
     [[nodiscard]] std::shared_ptr<void> overlay();
     bool waiting() const { return holding > 0; }
-    /// Whether the waiting overlay has stayed up since the previous call of stuck(), without a single reply.
+    /// Whether the waiting overlay has stayed up since the previous call of stuck(), and no reason for it has
+    /// ended.
     bool stuck() { return !std::exchange(progressed, false) && waiting(); }
     /// Alive only while the login waits for the player to answer a question.
     std::weak_ptr<void> question;
@@ -51,7 +51,8 @@ public:
     /// connection was given up because a reply was missing. In that case, requests that hold the overlay are
     /// lost even if they only read, since they might time out again and again.
     void interrupt(bool unanswered);
-    /// Drops all requests and hides the overlay. If `tell` is set, their `refused` callbacks run.
+    /// Drops all requests, which then no longer keep the overlay up. If `tell` is set, their `refused`
+    /// callbacks run.
     void forgetRequests(bool tell = false);
 
     Prompts& prompts;
@@ -69,5 +70,5 @@ private:
     std::map<std::pair<int, int>, std::optional<std::string>>
         fragments; ///< nullopt: the message got too long and is being dropped
     int holding = 0;
-    bool progressed = false; ///< whether the overlay appeared or a reply arrived since the last stuck()
+    bool progressed = false; ///< whether the overlay appeared or a reason for it ended since stuck()
 };

@@ -1,6 +1,7 @@
 // Converts between JSON and records, in the field order that each record declares (game/Base/wire.h). Numbers
 // may arrive as strings, and strings as numbers. An absent value leaves the field at its default; a value of
-// the wrong type makes the whole read fail. Strings lose invalid UTF-8 and control characters.
+// the wrong type makes the whole read fail. Strings lose invalid UTF-8 and all control characters but line
+// breaks.
 #pragma once
 
 #include <array>

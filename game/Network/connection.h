@@ -45,7 +45,8 @@ public:
         close();
         if (failed) failed();
     }
-    /// Whether everything that was sent has reached the other machine.
+    /// Whether everything that was sent has reached the other machine. False before `start`, true after
+    /// `close`.
     bool allDelivered() {
         if (closed) return true;
         // Acknowledges received data at once, because the other end may be waiting for that. By default, TCP

@@ -25,7 +25,7 @@ public:
     void feed(std::string_view bytes) { waiting += bytes; }
     /// The next frame, or nullopt until all of it has arrived.
     std::optional<Frame> next();
-    /// Whether invalid bytes have arrived. After that, `next` returns no more frames.
+    /// Whether a body was longer than `longest`. After that, `next` returns no more frames.
     bool broken() const { return malformed; }
 
 private:

@@ -3,13 +3,16 @@
 //
 //     Packet_BuyItem.ask(life, {type, shop, grid, count}, [this] { showBought(); });
 //
-// A message keeps one pending callback; asking again replaces it. The callback is dropped when `life` ends.
-// Sending a request shows the waiting overlay; the reply hides it before any callback runs.
+// A message keeps one pending callback (a few keep one for each kind of request); asking again replaces it.
+// The callback is dropped when `life` ends. `ask` shows the waiting overlay; the reply hides it before any
+// callback runs.
 //
 // When the connection breaks, the client cannot know which requests the server has carried out. Requests that
 // only read (`reads`) are sent again after the reconnect: this updates the caches, and callbacks that still
 // wait get their reply. Requests that change something are never sent twice; their `refused` callback is
-// called with `connectionLost`. Screens only have to redraw when a cache changes.
+// called with `connectionLost`. If the connection was given up because a reply was missing, this also happens
+// to requests that only read, if they show the waiting overlay. Screens only have to redraw when a cache
+// changes.
 #pragma once
 
 #include <climits>
@@ -50,7 +53,7 @@ struct Rules {
     bool statusIsCode = false;  ///< a status other than 1 is itself the refusal code
     /// The refusal code is the reply's third value, not its second. If the status is 2, there is no code.
     bool thirdIsCode = false;
-    bool fillsOnlyIfAwaited = false; ///< the cache is filled only while a callback waits
+    bool fillsOnlyIfAwaited = false; ///< the cache is filled only if a callback waits, or after a reconnect
     bool survivesReconnect = false;  ///< the reply may arrive after a reconnect, so the callback is kept
     bool needsCode = false;          ///< a refusal without a code shows nothing
     bool reads = false;              ///< the request only reads: it is sent again after a reconnect
@@ -84,7 +87,7 @@ public:
     /// Each of these functions calls the `refused` callback of a request that will get no reply.
     using Notifications = std::vector<std::function<void()>>;
     /// Drops the waiting callbacks, and the requests that would be sent again after a reconnect. The caller
-    /// has to run the returned notifications.
+    /// decides whether to run the returned notifications.
     virtual Notifications forget() { return {}; }
     /// Called when the connection broke and will be restored.
     virtual Notifications interrupt() { return forget(); }
@@ -211,7 +214,7 @@ protected:
     /// Encodes the arguments. Overridden by the few messages that send them in another form.
     virtual NetPacket packet(const Asked& asked);
 
-    /// Passes these values to the waiting callback.
+    /// Keeps these values for the waiting callback, which runs after succeeded() has returned.
     Then give(Given... given) {
         auto found = waiting.find(slot);
         if (found == waiting.end()) return Then::Run;

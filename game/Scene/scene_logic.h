@@ -44,7 +44,7 @@ Step awaitTap(engine::Vec point);
 /// Removes the lord's generals and guardian, so that he fights alone. Does nothing if he is not in the
 /// formation.
 Step lordAlone();
-/// Removes everybody except `man` and `woman`, the two forms of the lord. If neither is in the formation,
+/// Removes all generals except `man` and `woman`, the two forms of the lord. If neither is in the formation,
 /// adds `man` in slot 1.
 Step onlyFirstLords(GeneralId man, GeneralId woman);
 
@@ -79,7 +79,8 @@ Step actorRunsOut();
 // The scenery's figures, by their tags.
 
 Step sceneryPlays(int tag, std::string_view movement);
-/// Plays the figure's animation "birth", which shakes the ground, and hides the figure afterwards.
+/// Plays the figure's animation "birth", which shakes the ground. Then hides the figure, so that a fighter
+/// can take its place.
 Step sceneryRises(int tag);
 
 // For the end of a story that has interrupted a wave.

@@ -17,7 +17,7 @@ struct Settings {
     std::string g_szFtpUrl;              ///< URL of the folder that holds `pub`, without a trailing slash
     std::string authorities;             ///< file of certificates to trust besides the system's
     std::vector<std::string> updateKeys; ///< public keys for checking updates, in hexadecimal
-    std::string g_CUR_VERSION = "9.0";   ///< version of the content in this build
+    std::string g_CUR_VERSION = "9.0";   ///< version of the content in this build; not a setting
     /// 1: log in through the app store's SDK; 0: log in with account and password. The default is 0 for a
     /// real server and 1 for the built-in server, but 0 if the built-in server's first lord was created with
     /// an account.
@@ -37,7 +37,7 @@ struct CommonData : Settings {
     int g_nCurServerIndex = 1; ///< the chosen row of `g_ServerListTable`, from 1
     DynamicId g_nCurServerMapID = 0;
 
-    /// The chosen server; nullptr until the list has arrived.
+    /// The chosen server; nullptr while the list is empty.
     const ServerRow* server() const {
         std::size_t index = g_nCurServerIndex - 1;
         return index < g_ServerListTable.size() ? &g_ServerListTable[index] : nullptr;

@@ -1,5 +1,6 @@
 // A login takes three requests (gateway, permission to join, map server), then twelve more for the lord's
-// data. Whether it succeeds or fails, the waiting overlay is removed and exactly one callback runs.
+// data. Whether it succeeds or fails, the waiting overlay is removed and exactly one callback runs. After
+// leave(), none runs.
 #include "game/Session/LoginLogic.h"
 
 #include "game/Network/packet/dungeon.h"

@@ -55,10 +55,11 @@ public:
     bool loggedIn() const { return stage != Stage::Outside; }
     /// Whether the lord's data has been loaded and the city opened.
     bool inCity() const { return stage == Stage::Playing && !complete; }
-    /// Logs in again after the connection broke, on the same server if it still exists, and calls `done`
-    /// once. If the game cannot continue in the current scene, the city or the lord creation screen then
-    /// opens, as after any login.
     enum class ReconnectResult { SameServer, OtherServer, Failed };
+    /// Logs in again after the connection broke, on the same server if it still exists, and then calls
+    /// `done`. It is not called if the connection breaks again, or if the account is in use elsewhere. If the
+    /// game cannot continue in the current scene, the city or the lord creation screen then opens, as after
+    /// any login.
     void reconnect(std::function<void(ReconnectResult)> done);
     /// Ends the session on this client, or cancels a login in progress.
     void leave();

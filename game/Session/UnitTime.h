@@ -14,6 +14,7 @@ public:
 
     /// Starts the heartbeat. Called when the lord is in the game.
     void LoginMSOver();
+    /// Also stops the clock, until the next LoginMSOver().
     void StopHeart() { tick.cancel(); }
     /// Asks for the time at once if the heartbeat is running, because the device may have been asleep.
     void wake();

@@ -17,8 +17,7 @@ public:
 
     /// Called with each piece of the file as it arrives; returns false to cancel the download.
     using Sink = std::function<bool(std::string_view piece)>;
-    /// Downloads a file. `whole`: whether it arrived completely. `seconds` is the timeout; 0 means no
-    /// timeout.
+    /// Downloads a file. `whole`: whether it arrived completely. `seconds`: longest total time; 0: no limit.
     void fetch(const std::string& url, Sink sink, std::function<void(bool whole)> done, double seconds = 0);
     /// Downloads a text of less than 64 KB. `done` gets "" if that fails or takes more than ten seconds.
     void fetchText(const std::string& url, std::function<void(std::string)> done);

@@ -1,6 +1,7 @@
 // The connections to the gateway and to the chosen map server. They are opened when first needed. When one
-// breaks, new requests wait here until the player is logged in again, and are then sent in order. If a server
-// leaves a request or a heartbeat unanswered for 30 s, its connection counts as broken.
+// breaks, new requests wait here until the player is logged in again, and are then sent in order. If a
+// heartbeat, or the requests behind the waiting overlay, get no reply for 30 s, the connection counts as
+// broken.
 #pragma once
 
 #include <deque>
@@ -18,14 +19,14 @@ class Network {
 public:
     explicit Network(Session& session);
 
-    /// Sends a packet now, or after the reconnect if one is running.
+    /// Sends a packet. During a reconnect, all packets but the login's own wait until it is done.
     void NetWorkEvent(NetPacket packet);
-    /// Closes both connections; the next packet opens them again.
+    /// Closes both connections. Each is opened again for the next packet that needs it.
     void ResetNetWork();
 
     /// Called when a connection breaks. Logs the player in again after 1 s; if that fails, after longer and
-    /// longer pauses. After five failures in a row, the player is asked whether to keep waiting. If the lord
-    /// is not in the city yet, the login scene opens instead.
+    /// longer pauses. After every five failures in a row, the player is asked whether to keep waiting. If the
+    /// lord is not in the city yet, the login scene opens instead.
     void OnNetError();
     /// Logs the player out, because his login is no longer valid. If `forcedOut` is set, another device has
     /// logged in, and a new login scene tells the player. If not, the client starts over with the check for
@@ -60,7 +61,7 @@ private:
     int gateway = 0, mapServer = 0; ///< handles of the connections; 0: not connected
     bool isReconnecting = false, givenUp = false;
     std::deque<NetPacket> queue;
-    int breaks = 0;  ///< broken connections in a row; reset when no request is waiting
+    int breaks = 0;  ///< broken connections in a row; reset when the waiting overlay is hidden
     int silence = 0; ///< seconds without an answer to a waiting request
     engine::Timer pause, watching;
     Life question; ///< lifetime of the question whether to keep waiting

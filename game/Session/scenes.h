@@ -18,6 +18,6 @@ public:
     /// if there is none. `update`: whether the list has versions newer than the content in use; they are then
     /// installed first.
     virtual void loading(const std::string& versions, bool update) = 0;
-    /// Ends the game, because the gateway rejects this client.
+    /// Ends the game, because the gateway rejects this client or an update failed.
     virtual void quit() = 0;
 };

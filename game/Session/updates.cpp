@@ -208,7 +208,7 @@ void Updates::StartUpdate() {
         unsigned char hash[crypto_generichash_BYTES];
         crypto_generichash_final(&arriving->hash, hash, sizeof hash);
         arriving->out.close();
-        if (!arriving->out) // the disk is full
+        if (!arriving->out) // for example, the disk is full
             report(Report::GaveUp);
         else if (arriving->size == package.size && hexOf(hash, sizeof hash) == package.hash)
             install(package.version, file);

@@ -48,7 +48,7 @@ struct PrefixedWithOne : Request<Gives<>, Argument> {
 
 struct Setting : Request<Gives<>, CorpsSettingKind, std::string> {
     using Request::Request;
-    /// Names and descriptions are sent as strings, all other settings as numbers.
+    /// Names, descriptions and notices are sent as strings, all other settings as numbers.
     NetPacket packet(const Asked& asked) override {
         const auto& [kind, value] = asked;
         bool text = kind == CorpsSettingKind::Name || kind >= CorpsSettingKind::Brief;

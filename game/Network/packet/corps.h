@@ -6,7 +6,7 @@
 #include "game/Network/message.h"
 #include "game/serverDB/corps.h"
 
-// Requests of lords without a legion.
+// Founding, finding and joining a legion.
 extern Request<Gives<>, std::string /*name*/, ImageId /*icon*/>& Packet_CreateCorps;
 /// Requests a page of the list of legions. Pages count from 1.
 extern Request<Gives<>, int /*page*/> Packet_CorpsFind;

@@ -22,7 +22,7 @@ enum ClimbingTowerCmd : int {
 };
 extern Request<Gives<>, ClimbingTowerCmd> Packet_ClimbingTowerSet;
 
-/// Makes one of the purchases listed in `vipfunction`, usually of more attempts. Scene and point are only
-/// sent when buying attempts at a single point of the campaign or the tower.
+/// Makes one of the purchases listed in `vipfunction`, usually of more attempts. Scene and point only matter
+/// when buying attempts at a single point of the campaign or the tower.
 extern Request<Gives<>, int /*VIP function*/, std::optional<SceneId>, std::optional<PointIndex>>
     Packet_BuyVIPNum;

@@ -17,8 +17,8 @@ extern Request<Gives<std::vector<int>>, Grid, E_STRENGTHEN_TYPE>& Packet_Strengt
 extern Request<Gives<std::vector<std::pair<int, bool>>>, Position>& Packet_OneKeyStrengthen;
 extern Request<Gives<>, Grid>& Packet_LingBaoStrengthen;
 
-/// Feeds a treasure with up to five others. Unused arguments are -1.
 using Food = Grid;
+/// Feeds a treasure with up to five others. Unused arguments are -1.
 extern Request<Gives<>, Grid, Food, Food, Food, Food, Food> Packet_StrengthenTreasure;
 /// Adds a star to a treasure.
 extern Request<Gives<>, Grid>& Packet_JingLianTreasure;

@@ -8,16 +8,15 @@
 
 extern Request<Gives<ReplyId>> Packet_GetItemList;
 
-/// Sells items (kind 0) or a piece of equipment (kind 1). Gives the refund for what was invested in the
-/// piece.
 enum class Sale { Item = 0, Equip = 1 };
+/// Sells items or a piece of equipment. Gives the refund for what was invested in the piece.
 extern Request<Gives<Gains>, Grid, Count, Sale>& Packet_SellItem;
 
 enum ENUM_REFINING_TYPE : int { ENUM_REFINING_TYPE_ITEM, ENUM_REFINING_TYPE_EQUIP, ENUM_REFINING_TYPE_WJ };
 /// Smelts souls, pills or equipment. The yield is published by `goodsReceived`.
 extern Request<Gives<>, Grid, Count, ENUM_REFINING_TYPE> Packet_Refining_Equip;
 
-/// Uses items of a stack. The result is published by `itemUsed` or `goodsReceived`.
+/// Uses items of a stack. Most results are published by `itemUsed` or `goodsReceived`.
 class UseItem : public Request<Gives<>, Grid, Count, ItemId> {
 public:
     using Request::Request;

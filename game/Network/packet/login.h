@@ -24,7 +24,7 @@ inline constexpr auto wire<ServerRow> = std::tuple{
 inline constexpr int usedElsewhere = 45;
 
 /// A login request that may be refused with the code `usedElsewhere`. In that case it shows tip 1484, and
-/// calls `refused` only after the player has confirmed the tip.
+/// calls `refused` only when the tip closes.
 template <class Given, class... Arguments>
 class LoginRequest : public Request<Given, Arguments...> {
 public:
@@ -35,7 +35,7 @@ protected:
 };
 
 // Requests to the gateway.
-/// Gives the address of the update server, or "" if there is none.
+/// Gives a list that begins with the address of the update server, or with "" if there is none.
 extern Request<Gives<std::vector<std::string>>> Packet_GetFtpUrl;
 extern Request<Gives<std::vector<ServerRow>>> Packet_ServerList;
 /// Arguments: account, password, dynamic id of the chosen server. Gives the player id, two unused values, the
@@ -61,7 +61,8 @@ extern Request<Gives<>, int, ImageId, std::string, int, int> Packet_CreateCharac
 extern Request<Gives<ReplyId>> Packet_GetBaseData;
 extern Request<Gives<ReplyId>> Packet_GetZhuanJing;
 /// Reports a stage of the tutorial, 0 to 14. From stage 1 on, this report replaces the request that the
-/// player's action would normally send, and carries the same arguments.
+/// player's action would normally send, and carries the same arguments, with two exceptions in
+/// game/Common/tutorial.cpp.
 class SetNewGuide : public Request<Gives<>, int, engine::Json::List> {
 public:
     using Request::Request;

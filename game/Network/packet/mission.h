@@ -17,8 +17,8 @@ extern Request<Gives<>, E_WORLD_MISSION_TASK_TYPE>& Packet_GetReceiveMissionCWar
 extern Request<Gives<bool>>& Packet_GetReceiveMissionCorpsRefresh;
 
 /// Claims the reward of a mission. The number is its id for main-line and daily missions, otherwise its
-/// `Index`. 0 claims the extra reward for completing all three-kingdoms missions. Gives 0 if there was
-/// nothing to claim.
+/// `Index`. 0 claims the extra reward for completing all three-kingdoms missions. Gives 0 if the reward was
+/// not given.
 extern Request<Gives<int>, MissionKind, std::int64_t> Packet_GetReceiveMissionNormalData;
 /// Claims a score box of the daily missions, by its index from 0.
 extern Request<Gives<>, int>& Packet_GetReceiveMissionBoxData;

@@ -148,8 +148,8 @@ Push Packet_GetCountryWarMistyMes(MS_C_ALL_FOG_DATA, [](Body& body) {
 });
 
 /// Adds armies to the cache. If the servers send the whole war again, the first of these messages replaces
-/// all cached armies instead, because moves and departures may have been missed. Nothing is published while
-/// the map is being built, because the map then reads the cache itself.
+/// all cached armies instead, because moves and departures may have been missed. `expeditionMoved` is not
+/// published while the map is being built, because the map then reads the cache itself.
 Push Packet_GetCountryWarExpeDitionMes(MS_C_BS_EXPEDITION_DATA, [](Body& body) {
     auto armies = body.next<std::vector<ExpeditionEvent>>();
     if (body.malformed) return;
