@@ -1,5 +1,5 @@
 // To answer all applicants at once, the screen sends one request for each and then reloads the list. The
-// server replies in order, so the new list no longer holds these applicants.
+// server replies in order, so the new list already takes the answers into account.
 #include "game/Main/Corps/CorpsApplyListLayer.h"
 
 #include "game/Common/icons.h"

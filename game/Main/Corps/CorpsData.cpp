@@ -1,4 +1,4 @@
-// The lord's rank is looked up in the member list on every call, so it is never out of date.
+// The lord's rank is looked up in the member list on every call, so it is as current as that list.
 #include "game/Main/Corps/CorpsData.h"
 
 #include <algorithm>

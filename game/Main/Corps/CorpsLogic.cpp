@@ -1,4 +1,4 @@
-// The limits below are in bytes, as the servers count them.
+// The lengths below are in bytes, as the servers count them.
 #include "game/Main/Corps/CorpsLogic.h"
 
 #include <algorithm>

@@ -6,7 +6,8 @@ namespace legion {
 
 /// Builds the town and enters it, unless it is open already. The legion's record must be loaded.
 void CreateCorpsScene();
-/// For a lord who has lost his legion: clears the legion's caches, and closes its town if he is there.
+/// For a lord who has lost his legion: clears the caches of the legion, its members and its technologies, and
+/// closes its town if he is there.
 void JieSanCallBack();
 
 } // namespace legion

@@ -16,7 +16,7 @@ public:
     SettingsPage(View page, Life& panel);
     SettingsPage(const SettingsPage&) = delete;
 
-    /// Requests everything that the page shows.
+    /// Requests the legion's record and its members.
     void open();
 
 private:

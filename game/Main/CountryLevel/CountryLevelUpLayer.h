@@ -1,5 +1,5 @@
-// Shows the level, experience, power and armies of the lord's kingdom, and the levels and experience of its
-// two enemies. The lord can raise his kingdom's level here.
+// Shows the level, experience, power and armies of the legion's kingdom, and the levels and experience of its
+// two enemies. The lord can raise the kingdom's level here.
 #pragma once
 
 #include <vector>

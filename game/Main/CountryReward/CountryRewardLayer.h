@@ -1,4 +1,4 @@
-// The rewards for the lord's battles in the country war. He can claim one, or all at once.
+// The lord's rewards from the country war. He can claim one, or all at once.
 #pragma once
 
 #include "game/Common/cells.h"

@@ -1,5 +1,5 @@
-// Four teams can have a hundred markers on the screen, and a long route has hundreds more. So all markers are
-// drawn with one shared figure, and a marker gets a node of its own only while it fades on the screen.
+// Four teams can have a hundred markers on the screen, and a long route has hundreds more. So all markers of
+// a route are drawn with one figure, and a marker gets a node of its own only while it fades on the screen.
 // Markers that a team passes before they have appeared are skipped.
 #include "game/Main/CountryWar/AniNode.h"
 

@@ -1,4 +1,5 @@
-// The effects on a city follow its state: those that are still needed play on, the others are removed.
+// The effects on a city follow its state: those that are still needed play on, the others are removed. Only
+// the chain of a locked city starts anew.
 #include "game/Main/CountryWar/CityNode.h"
 
 #include <fmt/format.h>

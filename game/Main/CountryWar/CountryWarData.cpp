@@ -107,7 +107,7 @@ std::string_view GetCountryNameByIndex(COUNTRY_TYPE country) {
 std::string GetCountryPathByTag(COUNTRY_TYPE country) {
     bool ownFlag = isKingdom(country) || country == COUNTRY_TYPE_QUN || country == COUNTRY_TYPE_HUANG;
     int flag = ownFlag ? country : COUNTRY_TYPE_BEIDI;
-    return fmt::format("Image/imgres/common/country/country_{}.png", flag); // {} = 1..5
+    return fmt::format("Image/imgres/common/country/country_{}.png", flag); // {} = 1 2 3 4 5 8
 }
 
 TableRow GetIdByInfo(COUNTRY_TYPE country, int level) {

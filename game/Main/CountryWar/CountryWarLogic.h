@@ -19,7 +19,7 @@ enum CityEventState { E_CityEventState_Retreat = 1, E_CityEventState_Dart, E_Cit
 /// What a tap on a city does.
 enum class CityTap {
     Shielded,     ///< refused: the city is the centre of a lock
-    FogCentre,    ///< shows the defenders of the region in the fog
+    FogCentre,    ///< offers to attack the region in the fog, opens its battle, or lifts the fog
     Fogged,       ///< refused
     EnemyCapital, ///< refused
     Peace,        ///< opens the ring with the possible orders

@@ -1,4 +1,4 @@
-// Each kind of mark on the radar has its own layer, so that the points of all cities are drawn in one call.
+// Each kind of mark for cities has its own layer, so that the points of all cities are drawn in one call.
 // On each layer, the marks of a city have the city's number as their tag.
 #include "game/Main/CountryWar/CountryWarRaderLayer.h"
 

@@ -19,7 +19,7 @@ namespace {
 constexpr int dialogTag = 100;
 constexpr double fadeSeconds = .8;
 constexpr TipId fogIsGone(1503);
-/// The picture of this reward is half as large as the others, so it is shown at twice their scale.
+/// The picture of this reward is shown at twice the scale of the others.
 constexpr ImageId smallReward(5);
 
 /// The dialog with the defenders of a region, and the lord's teams to send against them.

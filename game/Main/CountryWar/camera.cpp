@@ -1,4 +1,4 @@
-// All results depend on the size of the window, which is larger than the design area on wide phones.
+// Where the window is depends on its size, which is larger than the design area on wide phones.
 #include "game/Main/CountryWar/camera.h"
 
 #include <algorithm>

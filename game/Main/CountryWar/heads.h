@@ -12,7 +12,7 @@ Icon teamIcon(const TeamRecord& team);
 /// Life in percent, for a bar.
 inline float GetBloodPercend(Count now, Count most) { return percentFull(now, most); }
 
-/// Fills a node with the layout `WarTeamHead`: portrait, level, life, and whether the team is in prison
+/// Fills a node that has the layout `WarTeamHead`: portrait, level, life, and whether the team is in prison
 /// or its contract has ended.
 void showTeamHead(View head, const TeamRecord& team);
 /// Tells the player why a team cannot be sent into a battle.

@@ -17,8 +17,9 @@ class CountryWarScene;
 /// The HUD, in design coordinates. It is created once, together with the map, and lives as long.
 std::unique_ptr<engine::Node> CreateCountryUILayer(CountryWarScene& map);
 
-/// The ring of buttons around a tapped city. The map puts the ring's lower left corner at `ringPlace(city) +
-/// {-150, -150}`. Unless the city is at peace, `server_getCityFightCountryInfo` must have just been filled.
+/// The ring of buttons around a tapped city. The map puts the ring's lower left corner at
+/// `ringPlace(placeOf(city)) + {-150, -150}`. Unless the city is at peace, `server_getCityFightCountryInfo`
+/// must have just been filled.
 std::unique_ptr<engine::Node> CreateClickCityLayer(CountryWarScene& map, CityId city);
 
 /// Requests which of the teams that fight for a city may charge or retreat. The reply fills

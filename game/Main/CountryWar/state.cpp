@@ -1,5 +1,6 @@
-// The caches are already up to date when a push is signalled here. State keeps only what they do not have:
-// the order in which armies arrived, and the results of searches.
+// The caches are already up to date when a push is signalled here, except for the fog. State keeps only what
+// they do not have: the order in which armies arrived, the results of searches, and the latest state of the
+// fog.
 #include "game/Main/CountryWar/state.h"
 
 #include <algorithm>
@@ -114,7 +115,7 @@ void State::setFog(FogId region, const FogLook& look) {
         for (CityId city : covered) cityChanged.publish(city);
 }
 
-/// When the server opens a region, its marks disappear. The fog itself stays until the lord taps it.
+/// When the server opens a region, its marks disappear. The fog itself stays until the lord taps its centre.
 void State::Fun_UpdateMistyCityInfo(FogId region, const FogSlot& now) {
     FogLook& look = regions[region.value];
     if (!look.marked) return;

@@ -40,7 +40,7 @@ public:
 
     CityLook look(CityId city) const;
     /// What the map shows on a region. The number of defenders (`MonsterNums`) is updated only when the
-    /// server sends all regions. A push for a single region updates only the defenders' life.
+    /// server sends all regions, not by a push for a single region.
     const FogLook& fog(FogId region) const;
     /// Lifts the fog from a region, so that teams can pass through it.
     void Fun_UnlockMistyCity(FogId region);

@@ -1,4 +1,4 @@
-// What a tap on a city of the map does: it is refused, opens the ring around the city or the dialog for its
+// What a tap on a city of the map does: it is refused, opens the ring around the city, attacks or lifts its
 // fog, or chooses the target of a charge or a retreat.
 #include <utility>
 

@@ -41,11 +41,12 @@ public:
     /// nullptr if the team is not walking.
     const Walk* walkOf(TeamId team) const;
 
-    /// The teams that can be sent somewhere: free or moving, and under contract.
+    /// The teams that are offered for new orders: free or moving, and under contract.
     std::vector<TeamId> GetCurStateRole() const;
-    /// The teams that can be sent to a city: free or moving, under contract, and not there yet.
+    /// The teams that are offered for a move to a city: free or moving, under contract, and neither there nor
+    /// on the road from there.
     std::vector<TeamId> GetWJByCity(CityId city) const;
-    /// The teams that fight for a city.
+    /// The teams that fight for a city, without those in a duel.
     std::vector<TeamId> GetCurWJCityTag(CityId city) const;
 
     /// Requests that a team goes to a city; it sets out when the server agrees. Returns false if the team

@@ -48,8 +48,8 @@ Terrain::Terrain() : scene(add(mapScene())) {
         if (auto* figure = dynamic_cast<Figure*>(child.get())) towns[CityId(figure->tag)] = figure;
     for (auto& cover : fogLayer().children()) covers[FogId(cover->tag - firstCover)] = cover.get();
 
-    // Each town and cloud gets its own z, so that the drawing order stays the same when they are removed and
-    // added again.
+    // Towns and clouds get a z, so that the drawing order stays the same when they are removed and added
+    // again.
     for (auto [tag, town] : towns) {
         town->z = int(mapSize.height - town->position.y);
         landmarks.push_back(

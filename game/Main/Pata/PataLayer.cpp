@@ -1,6 +1,6 @@
 // While a battle or a command such as a reset is running, the screen ignores changes of the tower's record.
-// It reads the new record afterwards and animates the change. At any other time, a changed record rebuilds
-// the screen.
+// It reads the new record afterwards and animates the change. At any other time, a new floor or climb
+// rebuilds the screen, unless the screen already shows it.
 #include "game/Main/Pata/PataLayer.h"
 
 #include <fmt/format.h>

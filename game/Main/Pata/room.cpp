@@ -220,7 +220,7 @@ void Room::rise(Count floor, bool fadingIn) {
         callBack(floorReached);
         after(.6, landed);
     };
-    // If another animation interrupts this one, the room keeps moving until it shows the next floor.
+    // If the next fight begins before the room shows the next floor, the room keeps moving until it does.
     after(1.5, [this] { moveBackdrop(roomClimbs); });
     after(1, [this, floor, gone] {
         if (!hero) return callBack(floorReached), bringGuardian(floor);

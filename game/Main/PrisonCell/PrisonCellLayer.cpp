@@ -1,5 +1,5 @@
-// The server pushes the cells only when a new day begins. After each request that changes something, the
-// screen requests the new state.
+// The server pushes the cells only when a new day begins. After each request that changes the cells or the
+// box, the screen requests their new state.
 #include "game/Main/PrisonCell/PrisonCellLayer.h"
 
 #include <fmt/format.h>

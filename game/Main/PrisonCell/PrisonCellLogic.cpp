@@ -1,4 +1,4 @@
-// Everything here is read from the tables, except the room in the lord's bags.
+// Everything here is read from the tables, except the state of a cell and the room in the lord's bags.
 #include "game/Main/PrisonCell/PrisonCellLogic.h"
 
 #include "game/Rules/bags.h"

@@ -1,5 +1,5 @@
-// The player cannot choose more items than the lord has, or than the research still needs. When a button
-// reaches a limit, a tip says so.
+// The player cannot choose more items than the lord has, or than the research still needs. At a limit, the
+// buttons show a tip.
 #include "game/Main/Corps/CorpsScienceUp/CorpsScienceNode.h"
 
 #include <algorithm>

@@ -30,7 +30,7 @@ std::string_view soulName(SpiritBeastIndex beast);
 /// The beast's name in the list of cities; "未知" if there is no such beast.
 std::string_view garrisonTitle(SpiritBeastIndex beast);
 
-/// One figure has the movements of all beasts. Each beast has two: one for standing, one for being tapped.
+/// One figure has the movements of all beasts. Each beast has two: one for standing, one for cheering.
 inline constexpr std::string_view spiritFigure =
     "Image/imgres/effectfile/juntuan_lingshou_texiao/juntuan_lingshou_texiao.ExportJson";
 std::string_view GetNormalSpiritAnimation(SpiritBeastIndex beast);

@@ -1,4 +1,5 @@
-// Whether a beast can bless depends on the server's `is_open`, not on the tribute that the bar shows.
+// Whether a beast can bless depends on the server's `is_open`, not on the tribute that the bar shows. For the
+// legion's own beast, the tribute decides.
 #include "game/Main/Corps/CorpsSpirit/CorpsSpiritlayer.h"
 
 #include <algorithm>

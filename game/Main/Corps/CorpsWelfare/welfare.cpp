@@ -1,5 +1,6 @@
 // Buildings and their offers are rows of `technolog`; the parameters of each are in a row of `effect`. The
-// parameters of a building are the ids of its offers, those of an offer are its reward and its cost.
+// parameters of the mess hall and the charity are the ids of their offers, those of an offer are its reward
+// and its cost.
 #include "game/Main/Corps/CorpsWelfare/welfare.h"
 
 #include <algorithm>

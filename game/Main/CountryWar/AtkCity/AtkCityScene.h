@@ -1,6 +1,6 @@
 // The screen for watching a battle for a city, or for a region in the fog. While it is open, the land
-// and the HUD of the map are hidden. Here the lord can order his teams to retreat, charge or duel, send
-// clones, or join the fight himself.
+// and the HUD of the map are hidden. Here the lord can join the fight himself. In a battle for a city, he can
+// also order his teams to retreat, charge or duel, or send clones.
 #pragma once
 
 #include "game/Main/CountryWar/CountryWarLogic.h"

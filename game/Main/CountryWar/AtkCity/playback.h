@@ -21,8 +21,8 @@ public:
     /// Advances to `moment`, in seconds. Any clock will do, if it is the same one each time. The first call
     /// starts the playback.
     void advance(double moment);
-    /// Call this instead of advance() after a time in which nothing was shown. Only the latest round is
-    /// played, without the hits that are already over.
+    /// Call this before advance() after a time in which nothing was shown. Only the latest round is played,
+    /// without the hits that are already over.
     void resume(double moment);
 
     /// Called by the screen when the loser has died, and when the next fighter has arrived.

@@ -1,5 +1,5 @@
 // The ring around a tapped city: buttons for orders below, the teams that can be sent there above, and the
-// flags of the countries that fight for it. It is updated for as long as it is open.
+// flags of the countries that fight for it. All but the flags are updated whenever a city changes.
 #include <fmt/format.h>
 
 #include <algorithm>

@@ -132,7 +132,7 @@ void CountryChildLayer::begin() {
     std::erase_if(going, [this](TeamId team) { return !teams.JudgeBloodWarByTeam(team, city); });
     if (going.empty()) return;
     Packet_CountryWarStopHighOrder.askQuietly(life, {city, going}, [this, nobody](bool begun) {
-        if (!begun) return nobody(); // every team is fighting in the fog or in a duel
+        if (!begun) return nobody(); // for example if all teams are fighting in the fog or in a duel
         enter(E_BeginBtn_StopWar);
         startCountdown(orderSeconds);
         // The same button now stops the order: the second click of a double click must not reach it.
