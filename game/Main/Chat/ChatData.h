@@ -1,6 +1,5 @@
 // The chat lines received since the lord entered his city, and the text that he is typing. The chat screen
-// and the strip with the latest lines, in the corner of each scene, only display them. So lines are received
-// even if neither is open.
+// and the strip with the latest lines only display them. So lines are received even if neither is open.
 #pragma once
 
 #include <array>

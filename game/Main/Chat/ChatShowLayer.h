@@ -1,4 +1,5 @@
-// The strip with the latest chat lines, in the lower left corner of the visible area. Each scene has one.
+// The strip with the latest chat lines, in the lower left corner of the visible area. The city, the legion's
+// town and the map of the war each have one.
 #pragma once
 
 #include "engine/scroll.h"

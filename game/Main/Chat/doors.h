@@ -15,7 +15,7 @@ void OpenChatLayer();
 bool ShowPrivateChat(const std::string& name);
 
 /// Adds a strip with the latest lines to a node, unless it has one. The strip is in the lower left corner of
-/// the visible area, 420 wide and at most 150 high.
+/// the visible area, 420 wide and at most 170 high.
 void ShowChatlayer(engine::Node& parent);
 
 } // namespace chat

@@ -10,7 +10,7 @@ namespace plunder {
 
 /// The experience that fills a reward box.
 inline constexpr Count boxFull = 10;
-/// Raids are made one or ten at a time. After each raid, the lord draws one of five cards.
+/// Raids are made one or ten at a time. After a single raid, the lord draws one of five cards.
 inline constexpr int oneRaid = 1, tenRaids = 10, cardCount = 5;
 
 /// The fragments of a kind, best quality first.

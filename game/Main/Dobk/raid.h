@@ -15,7 +15,7 @@ struct Target {
     ItemId fragment;
 };
 
-/// Requests the rivals who hold a fragment. If the bags are full, tells the player instead.
+/// Requests the rivals who hold a fragment. If a bag has no room for the rewards, tells the player instead.
 void ToDobkSelect(Life& life, ItemId fragment, std::function<void()> listed);
 /// Shows the rivals in the cache. `completed` is called only if a tenfold raid completes the fragments, not
 /// if a single raid does.

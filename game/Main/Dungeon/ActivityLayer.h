@@ -1,4 +1,5 @@
-// The four activity dungeons, which are open on certain weekdays, and the popup for choosing a difficulty.
+// The four activity dungeons, some of which open only on certain weekdays, and the popup for choosing a
+// difficulty.
 #pragma once
 
 #include "game/Common/popup.h"

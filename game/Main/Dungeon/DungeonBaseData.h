@@ -1,5 +1,5 @@
 // The campaign in the design tables: its scenes, their points, and the rules of both. Tables identify scenes
-// by index, servers by id. Missing rows read as 0, "" or empty.
+// by index, servers by id. Missing rows read as 0, "" or empty; a missing rule forbids nothing.
 #pragma once
 
 #include <string_view>

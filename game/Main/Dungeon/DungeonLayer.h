@@ -13,7 +13,7 @@ public:
     DungeonLayer();
 
     /// Turns to the page of the point `wanted` and puts the guide finger on that point. If the lord has not
-    /// come that far, or `wanted` has no index, uses the point to be fought next.
+    /// come that far, or `wanted` has no index, uses the point to be fought next, if its chapter is open.
     void GoToManagerCallFuncByNormal(Point wanted);
 
 private:

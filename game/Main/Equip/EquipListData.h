@@ -71,8 +71,8 @@ struct Purpose {
 /// the poorest come first. Worn pieces are in the order of their positions.
 std::vector<Grid> GetListDataByType(ENUM_TYPE_BOX box, const Purpose& purpose = {});
 
-/// The previous (`step` -1) or next piece (1) on a tab; empty at the ends. On the tab for worn pieces, pieces
-/// of another kind than `grid` are skipped.
+/// The previous (`step` -1) or next piece (1) on a tab, in the server's order; empty at the ends. On the tab
+/// for worn pieces, pieces of another kind than `grid` are skipped.
 Grid pageFrom(Grid grid, ENUM_TYPE_BOX box, int step);
 
 } // namespace equipment

@@ -45,7 +45,7 @@ protected:
 
     Costs costs() const { return costsOf(grid, ladder.consume(grid), shown); }
     void SetSliverNum(double amount);
-    /// A node over the piece's icon, of the same size, for effects.
+    /// A node over the piece's icon, scaled to its size, for effects.
     engine::Node& iconOverlay();
     /// Plays an animation of the figure `smithy` over the icon, replacing the one that is playing.
     void playOnIcon(std::string_view movement, std::function<void()> done = {});

@@ -7,7 +7,7 @@
 
 namespace equipment {
 
-/// Opacity of attributes that are not unlocked yet.
+/// Opacity of attributes that are not active yet.
 inline constexpr float dimmed = 205;
 
 /// Draws the records on a panel's children, whose tags count from 1, and hides the children left over.

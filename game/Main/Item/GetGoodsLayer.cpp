@@ -68,7 +68,7 @@ private:
         for (auto name : {"btn_confirm", "sv_goods"}) widget(name).position.y -= more / 2;
     }
 
-    /// Plays the opening effect: a ribbon unrolls, and then light falls over it.
+    /// Plays the opening effect: a ribbon unrolls while light falls over it.
     void celebrate() {
         auto effect = [this]() -> Figure& {
             return widget("img_caidai").add<Figure>("StrengthenEquip_effect_01");

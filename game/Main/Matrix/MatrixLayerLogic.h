@@ -30,7 +30,8 @@ void Open_Tip_Equipt(Slot slot);
 
 /// Whether the lord's own general is at this position. He can never be removed.
 bool WujiangIsMainStay(Position position);
-/// Whether the player can replace a position's general, or fill its slots. If not, a toast says why.
+/// Whether the player can replace a position's general, or fill its slots. If not, a toast says why, except
+/// about slots during the tutorial.
 bool CheckOpenMatrixWujiangList(Position position);
 bool CheckOpenMatrixEquipList(Position position);
 
@@ -49,7 +50,8 @@ struct Placement {
 };
 /// The best equipment for a position, without taking anything from other positions. Locked slots stay empty.
 std::vector<Placement> GetOneKeyEquipData(Position position);
-/// Places the best equipment at a position of the cached formation. Sends nothing to the server.
+/// Places the best equipment at a position of the cached formation, as far as CheckBEquip() allows it. Sends
+/// nothing to the server.
 void equipBest(Position position);
 
 } // namespace formation

@@ -26,7 +26,7 @@ private:
     Position selected;
     std::function<void(Position)> closing;
     engine::ListView& list = widget<engine::ListView>("ListView_Wujiang");
-    Tabs rows; ///< one tab per row of the formation, in the order of GeneralPos
+    Tabs rows; ///< one tab per value of GeneralPos, in the same order
 };
 
 } // namespace formation

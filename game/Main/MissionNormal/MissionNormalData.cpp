@@ -1,4 +1,4 @@
-// A mission that is missing from the tables has an empty name and no destination.
+// A mission that is missing from the tables has an empty name and, if it is the lord's own, no destination.
 #include "game/Main/MissionNormal/MissionNormalData.h"
 
 #include <algorithm>

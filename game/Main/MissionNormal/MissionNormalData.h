@@ -12,8 +12,8 @@
 
 namespace missions {
 
-/// The city in the middle of the war map. If a mission has no city of its own, its "go to" button leads
-/// there.
+/// The city in the middle of the war map. The "go to" buttons of legion and kingdom missions lead there,
+/// except for missions of the three kingdoms that have a city of their own.
 inline constexpr CityId defaultCity{145};
 
 /// Whether missions of this kind are the lord's own, not shared with his legion or kingdom.

@@ -12,7 +12,7 @@ namespace missions {
 namespace {
 
 constexpr int lastOfFirstStage = 30, lastOfSecondStage = 80;
-constexpr MissionId firstUnchained{20000}; ///< missions from this id on have no successor
+constexpr MissionId firstUnchained{20000}; ///< pushes do not change the rows of main missions from this id on
 
 bool before(const MissionRecord& one, const MissionRecord& other) {
     return std::pair(one.TaskState, one.TaskID) < std::pair(other.TaskState, other.TaskID);

@@ -14,8 +14,9 @@ public:
 protected:
     NewGuideLayer();
 
-    /// Points the finger at a widget; has to be called in every frame. Returns whether the finger is visible,
-    /// which is only when the widget is still and uncovered. The widget gets the tap only if `passesTap`.
+    /// Points the finger at a widget; has to be called in every frame. Returns whether the finger is visible:
+    /// it appears when the widget is still. The widget gets the tap only if `passesTap`; then the finger
+    /// disappears while something covers the widget.
     bool AddGuideIcon(Node& widget, bool passesTap);
     void DeleteGuideIcon();
     /// Sets whether everything around the finger darkens when the player hesitates.

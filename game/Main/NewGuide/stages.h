@@ -1,5 +1,5 @@
 // A stage of the tutorial is a list of steps. A step says where the finger points and when the step is over,
-// but not what a tap causes. So after a refusal or a lost connection the finger simply returns.
+// but usually not what a tap causes. So after a refusal or a lost connection the finger simply returns.
 #pragma once
 
 #include <functional>

@@ -5,7 +5,7 @@
 //     GetGeneralCountryIconByTempId(id)      the path of a badge
 //
 // A general's attributes are in his record, `server_generalDB->get(grid)`; his icon is generalIcon(grid). For
-// unknown generals, the functions return 0 or "".
+// unknown generals, most functions return 0 or "".
 #pragma once
 
 #include <array>

@@ -1,5 +1,5 @@
 // To summon a general, the client sends a request to use one of his souls. The server then takes all the
-// souls that are needed, and the silver. The dialog stays open until the summons has succeeded.
+// souls that are needed, and the silver. If the server refuses, the dialog stays open.
 #include "game/Common/colors.h"
 #include "game/Common/icons.h"
 #include "game/Common/popup.h"

@@ -19,8 +19,8 @@ struct DanYaoItemData {
     Count AttrID = 0;
     int level = 0; ///< the general's level that the pill requires
     bool taken = false, bEnoughLv = true;
-    /// The step that takes the pill. Its obstacle is Order if other pills have to be taken first, even if the
-    /// general's level is also too low.
+    /// The step that takes the pill. Its obstacle is Order if the pill is taken already, or if others have to
+    /// be taken first, even if the general's level is also too low.
     Step step;
 
     ActiviteState State() const;

@@ -29,10 +29,10 @@ bool firstTier(GeneralId job);
 /// The name of the movement in which the lord's figure changes from this tier to the next.
 std::string_view advanceMovement(GeneralId job);
 
-/// The jobs that the lord has reached, and the job in use; empty until the server has sent them.
+/// The lord's job in each line, activated or not, and the job in use; empty until the server has sent them.
 std::vector<GeneralId> GetTabGeneralId();
 GeneralId jobInUse();
-/// What the server has sent about a job; all zeros if nothing.
+/// What the server has sent about a job; if nothing, a record with only the job's id.
 ZhuanJing jobOf(GeneralId job);
 inline JobState GetJobState(const ZhuanJing& job) { return JobState(job.JiHuo); }
 

@@ -1,5 +1,5 @@
-// The list of all generals of one row of the formation, or of all guardians: those who can be summoned, those
-// whom the lord owns, and those for whom he still lacks souls.
+// The list of all generals, of those for one row of the formation, or of all guardians: those who can be
+// summoned, those whom the lord owns, and those for whom he still lacks souls.
 #pragma once
 
 #include "engine/scroll.h"

@@ -18,7 +18,7 @@ struct Filter {
 };
 
 struct GeneralListEntry {
-    /// Lists show entries with a higher value first. `Caption`: the entry is not a general, but the place of
+    /// Lists show generals with a higher value first. `Caption`: the entry is not a general, but the place of
     /// a caption. `Short`: the lord has too few souls to summon the general.
     enum Standing { Caption = -1, Short = 0, Owned = 1, Summonable = 2 };
 
@@ -43,7 +43,8 @@ std::vector<GeneralListEntry> GetGeneralList(Filter filter);
 /// consists of one or two `Caption` entries, so that these generals start a new row of two.
 std::vector<GeneralListEntry> MakeGeneraListByRule(Filter filter);
 /// The generals in GetGeneralList(filter) whom the lord owns. If `inFormation` is set, returns instead all
-/// generals of the filter's kind who are in the formation, whatever their row, sorted in the same way.
+/// generals of exactly the filter's kind who are in the formation, whatever their row, sorted in the same
+/// way.
 std::vector<Grid> GetGeneralGridListByTypeAndPos(Filter filter, bool inFormation = false);
 
 /// The generals through whom the player can browse with the arrows on a general's pages, and the current one.

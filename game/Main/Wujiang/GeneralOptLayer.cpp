@@ -1,5 +1,5 @@
 // The server pushes the changes of a training before it replies, and then this screen redraws the current
-// page. So the callbacks of the pages only show effects.
+// page. So the callbacks of the pages need not redraw it.
 #include "game/Main/Wujiang/GeneralOptLayer.h"
 
 #include "game/Main/CoinBar/CoinInfoBar.h"

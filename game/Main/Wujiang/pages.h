@@ -58,8 +58,9 @@ public:
     using Make = std::function<std::unique_ptr<GeneralPage>(int tab)>;
     PageTabs(std::vector<engine::Node*> boxes, engine::Node& holder, Make make);
 
-    /// Redraws the current page; enter() does the same as choosing its tab again.
+    /// Redraws the current page.
     void show();
+    /// Shows the page of the chosen tab and calls the page's enter().
     void enter();
 
 private:

@@ -1,6 +1,6 @@
-// What all kinds of training share. The rules return the next step: its cost and what prevents it. Pages turn
-// that into text, the built-in server into an error code. Whether the cost can be paid is checked separately:
-// by the client in the caches, by the built-in server in its records.
+// What all kinds of training share. Except for levels, the rules return the next step: its cost and what
+// prevents it. Pages turn that into text, the built-in server into an error code. Whether the cost can be
+// paid is checked separately: by the client in the caches, by the built-in server in its records.
 #pragma once
 
 #include <array>
@@ -20,7 +20,7 @@ enum class Obstacle {
 };
 
 struct Step {
-    Obstacle obstacle = Obstacle::None; ///< never Cost, which only forLord() returns
+    Obstacle obstacle = Obstacle::None; ///< never Cost; forLord() also checks the cost
     ConsumeId cost = {};
     Count done = 0; ///< how many times the step was done before; some costs rise with it
 
