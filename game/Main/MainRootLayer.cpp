@@ -37,8 +37,8 @@ MainRootLayer::MainRootLayer()
 void MainRootLayer::place(Vec beyond) {
     widget("Panel_left").position = {0, beyond.y};
     widget("Panel_46").position = beyond;
-    // The currency bar has the same position as on full screens, so that it does not seem to move when such a
-    // screen opens.
+    // On wide windows, the currency bar has the same position as on full screens, so that it does not seem to
+    // move when such a screen opens.
     if (Node* bar = child(layerCoinBar_Tag)) bar->position = barPlace + Vec{beyond.x / 2, beyond.y};
 }
 

@@ -9,7 +9,7 @@ class MainRootLayer : public Screen {
 public:
     MainRootLayer();
 
-    /// Shows or hides the lord's panel, which is hidden while a screen is open.
+    /// Shows or hides the lord's panel, which is hidden while a screen covers the city.
     void ShowLeftInfo(bool shown);
     /// Keeps the panels at the edges of the window, which is larger than the design area by `beyond`.
     void place(engine::Vec beyond);

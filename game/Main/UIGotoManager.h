@@ -1,5 +1,5 @@
 // Opens another feature by the numbers that tables use for it: `Go` of missions, `Type` of `dropguide`. Code
-// with a fixed destination calls that feature's door instead.
+// with a fixed destination usually calls that feature's door instead.
 //
 //     ReplaceUI({UI_Shop, 1, 212});           the city's shop, with the guide finger on item 212
 #pragma once
@@ -16,7 +16,7 @@ enum GotoUIType : int {
     UI_MainJob, ///< the lord's own general
     UI_Wujiang,
     UI_Matrix,
-    UI_EliteFB, ///< if a parameter is given, the guide finger points at the latest open point
+    UI_EliteFB, ///< if a parameter is not 0, the guide finger points at the point to be fought next
     UI_Activity,
     UI_BiWu,
     UI_JiuGuan,    ///< 1 or less: the draw for silver; 2 or more: the draw for gold

@@ -1,5 +1,5 @@
 // A drag must not open the building under the finger. So a press is cancelled at the fifth Moved touch over a
-// building, or if the town has scrolled by the time the finger is lifted.
+// building, or if the town has scrolled by 40 or more when the finger is lifted.
 #include "game/Main/town.h"
 
 #include <cmath>

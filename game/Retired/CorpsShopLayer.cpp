@@ -1,6 +1,6 @@
 // The legion's earlier shop, from before all shops shared one screen. The screen itself checks whether the
-// lord can pay, and it does not mark discounts. Prices, stock and requests are the current ones, because the
-// old shop's messages no longer exist.
+// lord has enough silver or gold, and it does not mark discounts. Prices, stock and requests are the current
+// ones, because the old shop's messages no longer exist.
 #include <fmt/format.h>
 
 #include "game/Base/services.h"

@@ -1,5 +1,5 @@
 // A mock-up of the legion's technologies, in the layout that the current screen uses. It shows the lord's
-// plunder fragments instead of technologies, and all its texts are placeholders.
+// plunder fragments instead of technologies, and all other texts are placeholders.
 #include <algorithm>
 
 #include "engine/log.h"

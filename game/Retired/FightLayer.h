@@ -1,6 +1,6 @@
 // The older HUD of a battle: five portraits, each with a life bar, an engine bar and a button; a countdown,
-// three counters, treasure boxes and two switches. It does not listen to the battle: its scene sets every
-// value.
+// three counters, treasure boxes and two switches. It does not listen to the battle: its scene passes it the
+// values.
 #pragma once
 
 #include <functional>

@@ -1,4 +1,4 @@
-// The menu entries of all retired screens. The screens that used to open them are gone, so each entry first
+// The menu entries of retired screens. The screens that used to open them are gone, so each entry first
 // requests the data that its screen needs.
 #include "game/Retired/doors.h"
 

@@ -1,6 +1,6 @@
 // For debugging: each function writes a file to the folder "Log", replaces an older one of that name, and
-// returns whether it succeeded. JSON fields named like a token or a password are left out. Do not pass the
-// body of a request: its token has no field name.
+// returns whether it succeeded. From a JSON value, fields named like a token or a password are left out; a
+// text is written as it is. Do not pass the body of a request: its token has no field name.
 #pragma once
 
 #include <filesystem>

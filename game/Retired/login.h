@@ -27,9 +27,9 @@ private:
     Version current;
 };
 
+using Typed = std::function<void(const std::string& account, const std::string& password)>;
 /// An account panel. Each of its buttons closes it and calls `typed` with the account and password from its
 /// text fields.
-using Typed = std::function<void(const std::string& account, const std::string& password)>;
 void createInputUserUI(Life& opener, Typed typed);
 
 /// A registration panel whose register button does nothing. Closing it opens the current login, unless a lord

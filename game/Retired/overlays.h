@@ -15,7 +15,7 @@ public:
     explicit AniSkipLayer(std::function<void()> skipped = {});
 };
 
-/// The earlier currency bar. It does not update itself: the caller sets its values.
+/// The earlier currency bar. It does not update itself: the caller has to update it.
 class CoinInfoBar : public Screen {
 public:
     static CoinInfoBar& AddCoinBar(engine::Node& parent);
@@ -34,7 +34,7 @@ std::string_view GetCoinPathByID(CoinId coin);
 void createOk_Cancel_TipLayer(Life& opener, const std::string& text, std::function<void()> agreed);
 /// Shows a text in two rows, which fades after `seconds`.
 void showErrorTip(std::string_view text, double seconds);
-/// Shows a text with the animation of a centre notice, but immediately, without the queue of notices.
+/// Shows a text with the animation of a centre notice, except for the fade, and without the queue of notices.
 void ShowNoticeTipLayer(const std::string& text, float size, engine::Colour colour, engine::Vec place);
 
 void createItemInfo(Life& opener, ItemId item, Count held);

@@ -14,7 +14,7 @@ void createArenaMgrLayer();
 void CreateMissionLayer();
 void ShowCorpsCoceralLayer();
 
-/// A popup to choose the lord's figure for the contest.
+/// A popup to choose the lord's figure for the contest. It only previews the figures: nothing is saved.
 void CreateCompetitionImageSelect(Life& opener);
 /// Requests the strengths of the kingdoms, and opens the popup to join another kingdom.
 void ToDesertCountry(Life& opener);

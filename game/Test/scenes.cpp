@@ -98,7 +98,7 @@ retired::numbered::Graph roadGraph() {
 }
 
 /// Writes the roads between the cities of the war to a file in the working directory. The game itself reads
-/// them from the table `cityroad`.
+/// them from `tables/cityroad_edit.json`.
 struct RoadTest : TestColumn {
     RoadTest() : TestColumn("cityroad_edit") {
         item("Initcityroad_editData", [] {

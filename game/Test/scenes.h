@@ -1,5 +1,5 @@
-// The test scenes of the developer's menu. Each has a column of items to tap, and space to show what they do.
-// Printed output goes to the log.
+// The test scenes of the developer's menu. Most have a column of items to tap, and space to show what they
+// do. Printed output goes to the log.
 #pragma once
 
 #include <functional>

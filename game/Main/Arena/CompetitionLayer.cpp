@@ -1,5 +1,5 @@
-// The reply to a challenge includes the new rank, rivals and cool-down, so the screen is up to date when the
-// lord returns from watching the fight.
+// The server pushes the new rank, rivals and cool-down before it replies to a challenge, so the screen is up
+// to date when the lord returns from watching the fight.
 #include "game/Main/Arena/CompetitionLayer.h"
 
 #include <fmt/format.h>

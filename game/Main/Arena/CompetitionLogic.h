@@ -11,7 +11,7 @@
 namespace contest {
 
 inline constexpr int opponentSlots = 3;
-/// Lords beyond this rank are shown as unranked.
+/// A lord's card shows him as unranked if his rank is beyond this.
 inline constexpr Count lastRanked = 10000;
 
 /// The row of `arena` whose bracket contains this rank; an empty row if the rank is below 1.

@@ -1,6 +1,6 @@
-// The popup for a new level of the lord: the old and new limits of his stamina, endurance and generals'
-// experience pool, the features that this level unlocks, and those that will be unlocked next. Parts that are
-// missing in the tables are left out, and the window's height adapts.
+// The popup for a new level of the lord: the old and new limits of his stamina and endurance, the new limit
+// of his generals' experience pool, the features that this level unlocks, and those that will be unlocked
+// next. Parts that are missing in the tables are left out, and the window's height adapts.
 #include <fmt/format.h>
 
 #include "game/Audio/AudioUtil.h"

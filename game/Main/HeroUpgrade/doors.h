@@ -1,4 +1,4 @@
-// The popup that celebrates the lord's new level. It covers everything on the running scene and replaces an
+// The popup that celebrates the lord's new level. It covers all screens of the running scene and replaces an
 // older popup of its kind.
 #pragma once
 

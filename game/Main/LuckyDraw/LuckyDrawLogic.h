@@ -50,7 +50,8 @@ struct CardPlace {
     float scale = 1;
 };
 /// Where card `number` (from 1) of `count` lands. The last card has a row to itself below the others. If
-/// three rows of five are not enough, the rows get longer and the cards smaller.
+/// the others do not fit into two rows of five, the rows get longer, and beyond nine cards per row the cards
+/// get smaller.
 CardPlace placeOf(int number, int count);
 
 /// The general on a card; empty if it shows an item.

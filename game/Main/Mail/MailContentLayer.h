@@ -8,9 +8,9 @@
 
 namespace mail {
 
-/// `closed` is called when the popup closes. If the player claims the mail's reward, the call waits until the
-/// reward has arrived. `changed` is true if the player pressed the main button (claim, or close if
-/// there is no reward), false if he used btn_close or tapped outside. The popup closes with its opener.
+/// `closed` is called when the player closes the popup. If he claims the mail's reward, the call waits until
+/// the reward has arrived. `changed` is true if he pressed the main button (claim, or close if there is no
+/// reward), false if he used btn_close or tapped outside. The popup closes with its opener.
 void createMailContentLayer(Life& opener, const MailDetailRecord& mail,
                             std::function<void(bool changed)> closed = {});
 

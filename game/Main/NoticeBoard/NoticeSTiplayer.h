@@ -13,7 +13,7 @@ public:
     explicit NoticeSTiplayer(const std::string& text, double lingers = 2.5);
 
 protected:
-    /// Resizes the background strip to fit the current text.
+    /// Wraps the current text if it is too wide, and resizes the background strip to fit it.
     void fitStrip();
 
     engine::Label& label = widget<engine::Label>("Label_Notice");

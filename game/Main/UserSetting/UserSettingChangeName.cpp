@@ -1,4 +1,4 @@
-// The rename dialog. It stays open, with the typed name, until the server has accepted it.
+// The rename dialog. If the server rejects the name, the dialog stays open and keeps the typed text.
 #include "engine/textfield.h"
 #include "game/Common/amounts.h"
 #include "game/Common/popup.h"

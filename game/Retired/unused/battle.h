@@ -7,11 +7,11 @@
 
 namespace fight {
 
-/// Test battles, created from the tables alone. `scene` is the id of a row of `scence`.
+/// Test battles, created without a server. `scene` is the id of a row of `scence`.
 class Trials {
 public:
-    /// The lord's formation, at level 1, fights at a point of the campaign. If `scene` or `point` is out of
-    /// range, the fifth point of the first chapter is used.
+    /// The lord's formation, at level 1, fights at a point of the campaign. If `scene` is missing or `point`
+    /// is not from 1 to 15, the fifth point of the first chapter is used.
     bool InitTestFightData(int scene = 0, PointIndex point = {});
     /// Three generals fight against the same three. If `scene` or `point` is missing, the battle takes place
     /// at one of the contest's first five points: a different one at each call, in turn.

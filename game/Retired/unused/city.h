@@ -1,4 +1,4 @@
-// Functions of the city that nothing uses at present.
+// Functions of the city that no screen uses at present.
 #pragma once
 
 #include <span>

@@ -1,4 +1,4 @@
-// Functions of the equipment's screens and rules that nothing uses at present.
+// Functions of the equipment's screens and rules that no screen uses at present.
 #pragma once
 
 #include <optional>

@@ -1,4 +1,4 @@
-// The device's store keeps numbers as text. Each value of a legion has its own key there.
+// On the device, ids are saved as text. Each value of a legion has its own key there.
 #include "game/Retired/unused/legion.h"
 
 #include <algorithm>

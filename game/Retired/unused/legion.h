@@ -1,4 +1,4 @@
-// Functions of the legion that nothing uses at present.
+// Functions of the legion that no current screen uses.
 #pragma once
 
 #include <functional>
@@ -17,9 +17,9 @@ namespace legion {
 /// The name of a kingdom: "魏国", "蜀国" or "吴国"; "" for any other number.
 std::string_view checkCampCountry(int country);
 
-/// Applies to a legion. If the lord has already applied (`made`), withdraws the application instead. `then`
-/// is called with the result.
 enum class Application { Sent, Joined, Withdrawn };
+/// Applies to a legion. If the lord has already applied (`made`), withdraws the application instead. `then`
+/// is called with the result, but not if the legion is closed to him or the server refuses.
 void ApplyCorpsCallBack(Life& caller, const CorpsSummary& corps, bool made,
                         std::function<void(Application)> then);
 
@@ -54,8 +54,8 @@ struct SpeedUpPrice {
 SpeedUpPrice GetSpeedUpData();
 
 /// The price and the discount (`rebate`) for hiring the mercenary at a position in the camp. `effect` is a
-/// row of the table `effect`, which has one price for each position. Current prices do not depend on the
-/// position.
+/// row of the table `effect`, which has one price for each position. At present only the discount depends on
+/// the position.
 struct CandidatePrice {
     ConsumeId consume;
     Price price;

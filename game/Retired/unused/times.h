@@ -1,4 +1,4 @@
-// Functions that format and parse times, which nothing uses at present.
+// Functions that format and parse times, which no screen uses at present.
 #pragma once
 
 #include <string>
