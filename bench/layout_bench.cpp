@@ -16,7 +16,7 @@ struct Bench {
 
 void readBag(benchmark::State& state) {
     Bench bench;
-    auto first = Layout::load("ItemListLayer"); // keeps the layout's pictures loaded between the runs
+    auto first = Layout::load("ItemListLayer");
     for (auto _ : state) {
         LayoutFiles files(bench.stage.content);
         benchmark::DoNotOptimize(files.read("ItemListLayer"));
@@ -26,7 +26,7 @@ BENCHMARK(readBag)->Unit(benchmark::kMicrosecond);
 
 void buildBag(benchmark::State& state) {
     Bench bench;
-    auto first = Layout::load("ItemListLayer");
+    auto first = Layout::load("ItemListLayer"); // keeps the layout's pictures loaded between the runs
     for (auto _ : state) benchmark::DoNotOptimize(Layout::load("ItemListLayer"));
 }
 BENCHMARK(buildBag)->Unit(benchmark::kMicrosecond);

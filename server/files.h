@@ -1,4 +1,4 @@
-// Serves files over HTTP, and builds signed updates from them. Include this only in .cpp files.
+// Serves files over HTTP, and adds signed updates to them. Include this only in .cpp files.
 #pragma once
 
 #include <asio.hpp>

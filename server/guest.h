@@ -1,4 +1,5 @@
-// A connected client: first anonymous, then logged in to an account, and finally playing a lord.
+// A client's connection. Each client has two: one to the gateway, where it logs in to an account, and one to
+// the map server, where it plays a lord.
 #pragma once
 
 #include <string>

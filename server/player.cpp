@@ -99,7 +99,8 @@ static Count openFunctions(const MainDataRecord& main) {
 void Player::updateDerived() {
     main.VIP_Limite = openFunctions(main);
     main.historyTour = Standing::of(*this).best;
-    // The generals' values depend only on these records.
+    // Apart from the lord's jobs, whose changes call updateGenerals() themselves, the generals' values depend
+    // only on these records.
     if (generals == known.generals && equips == known.equips && matrix == known.matrix &&
         main.level == known.main.level)
         return;

@@ -84,7 +84,7 @@ public:
     std::function<void(int id, engine::Json::List body)> sendPush;
 
 private:
-    /// Updates what depends on other records: open functions and the generals' values.
+    /// Updates what depends on other records: open functions, the best contest rank, the generals' values.
     void updateDerived();
 
     struct Kept {

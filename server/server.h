@@ -24,7 +24,8 @@ public:
 
     /// The port on 127.0.0.1, for the gateway and all map servers.
     int port() const;
-    /// Handles everything that has arrived. Returns whether there was anything to do.
+    /// Handles all traffic, and once a second whatever is due, such as marches and saves. Returns whether
+    /// there was any traffic.
     bool pump();
     /// Whether all that was sent has arrived at the other end.
     bool allDelivered() const;
@@ -34,7 +35,7 @@ public:
     Player& lord(std::string_view account);
     /// Saves accounts and lords now, without waiting for the next automatic save.
     void save();
-    /// Called when saving fails: at once, and then every few minutes while it keeps failing.
+    /// Called when saving fails, but at most every five minutes.
     std::function<void()> cannotSave;
     /// If set, accounts without a lord get a veteran of this name and need not create one.
     std::string veteran;

@@ -47,7 +47,7 @@ Reply create(Player& player, const std::string& name, ImageId icon) {
     return reply();
 }
 
-/// An open legion accepts the lord at once. Other legions take some seconds to accept him.
+/// An open legion accepts the lord at once. One that has to approve him takes some seconds.
 Reply apply(Player& player, CorpsId id) {
     Legion& own = Legion::of(player);
     CorpsInfoRecord wanted = otherLegion(numberOf(id));

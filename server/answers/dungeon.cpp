@@ -102,7 +102,8 @@ std::vector<std::vector<ItemAmount>> rollDrops(Player& player, const Site& site)
     return drops;
 }
 
-/// With three stars the lord reaches the next floor; with fewer he can try this one again.
+/// With three stars, now or in an earlier battle, the lord reaches the next floor; with fewer he can try this
+/// one again.
 void climb(TowerRecord& tower, const Site& site) {
     Count floor = tower::floorOf(tower);
     if (site.state->Stars >= campaign::fullStars) tower.MaxLayer = std::max(tower.MaxLayer, floor + 1);

@@ -26,7 +26,7 @@ enum Code {
     NothingMore = 1030
 };
 
-/// Makes the lord pay for a training step. Returns 0, or the code of the refusal if the step is impossible.
+/// Makes the lord pay for a training step. Returns 0 or the code of the refusal.
 int take(Player& player, const Step& step, Code tooLow) {
     if (step.obstacle == Obstacle::None) return pay(player, price(step.cost, step.done));
     return step.obstacle == Obstacle::Level ? tooLow : NothingMore;

@@ -76,8 +76,9 @@ Reply use(Player& player, Grid grid, Count count) {
     return refuse(1013);
 }
 
-/// What selling a piece returns: the silver and materials that were spent on it. The record does not say with
-/// which plans the piece was reforged, so the first plan is assumed.
+/// What selling a piece returns: the silver and materials that its levels, stars and reforges cost. Levels
+/// gained by luck count too. The record does not say with which plans the piece was reforged, so the first
+/// plan is assumed.
 Gains spentOn(const EquipRecord& piece) {
     using namespace equipment;
     Count paid = 0;

@@ -7,5 +7,5 @@
 
 /// Sends the lord a mail. The content is markup.
 void post(Player& player, GeneralId sender, std::string title, std::string content, RewardId reward = {});
-/// Fills the mailbox as if the lord had played for weeks: some mails have rewards, and some are already read.
+/// Fills the mailbox with mails of the last ten days: some have rewards, and some are already read.
 void postBacklog(Player& player);

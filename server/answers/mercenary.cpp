@@ -1,4 +1,5 @@
-// The mercenary camp: new candidates every day, and contracts that end early in the morning.
+// The mercenary camp has new candidates every day. A new contract ends early in the morning; renewing it adds
+// whole days.
 #include "game/Network/packet/mercenary.h"
 
 #include <array>

@@ -1,6 +1,6 @@
-// Shops: their goods, purchases and refreshes. Each shop gets new goods at fixed hours. The secret shop opens
-// for an hour a day. It opens once more when the lord reaches level 10, 20 and so on, and has better goods
-// from then on.
+// Shops: their goods, purchases and refreshes. Each shop gets new goods, of the same kinds, at fixed hours.
+// The secret shop opens for an hour a day. It opens once more when the lord reaches level 10, 20 and so on,
+// and has better goods from then on.
 #include "game/Network/packet/shop.h"
 
 #include <algorithm>

@@ -323,7 +323,7 @@ void pushWar(Player& player) {
 }
 
 void passSecond(Player& player) {
-    if (player.kept<War>().cities.empty()) return; // the lord has never entered the war
+    if (player.kept<War>().cities.empty()) return; // the war is not set up yet
     War& war = War::of(player);
     Count now = player.clock.now();
     march(player, war);

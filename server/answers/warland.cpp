@@ -101,7 +101,7 @@ void moveFire(Player& player, War& war) {
 
 CityId campOf(COUNTRY_TYPE kingdom) { return GetAroundLinkCity(GetMainCityByCountry(kingdom)).at(0); }
 
-/// Moves an army to the next city. Now and then it leaves the map and a new one appears.
+/// Moves an army to a neighbouring city. Now and then it leaves the map and a new one appears.
 void moveArmy(Player& player, War& war, Count step) {
     if (war.armies.empty()) return;
     ExpeditionEvent& army = war.armies[step % war.armies.size()];

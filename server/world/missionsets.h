@@ -15,13 +15,14 @@ Reply worldMissions(Player& player, E_WORLD_MISSION_TASK_TYPE type);
 /// Claims the reward of the mission with this index. In the missions of the three kingdoms, index 0 stands
 /// for the reward of the whole set.
 Reply claimTask(Player& player, MissionKind kind, int index);
-/// Advances the first open mission of each set by one step.
+/// Advances the first open mission of each list by one step. The legion has one list; every other set has a
+/// shared one and one of the lord's own.
 void advanceSets(Player& player);
-/// Whether the lord can claim the reward of any mission of this kind. False if he has not unlocked its tab.
+/// Whether any mission of this kind is completed but not claimed. False if the lord has not unlocked its tab.
 bool hasClaimable(Player& player, MissionKind kind);
 /// Updates missions that name a kingdom. Call it when the lord has changed kingdoms.
 void retargetMissions(Player& player);
-/// Tells the client which sets of missions are available.
+/// Announces all sets of missions, so that the client requests them again.
 void pushReleases(Player& player);
 /// Seconds until the three kingdoms get new missions; 0 in the second in which they do.
 Count untilNewSets(const Player& player);

@@ -27,5 +27,5 @@ OtherLord otherLord(Count rank);
 OtherLord otherLord(PlayerId id);
 /// The best-ranked lord of this name, or an empty record.
 OtherLord lordNamed(std::string_view name);
-/// The best rank whose lord has at most this level.
+/// The best rank whose lord has at most this level. No lord is below level 8, so lower levels count as 8.
 Count rankOfLevel(int level);

@@ -3,7 +3,7 @@
 //
 //   pack PAINTED PROJECT OUT      the folder of painted pictures, the project's root, the folder to write to
 //
-// Pictures that have not changed are not packed again.
+// Only pictures that have changed are packed again, and those that share textures with them.
 #include <algorithm>
 #include <atomic>
 #include <climits>

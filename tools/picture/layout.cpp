@@ -30,7 +30,7 @@ void reveal(Node& node) {
     for (auto& child : node.children()) reveal(*child);
 }
 
-/// Outlines touchable nodes in red, and sprites that get their picture from code in blue.
+/// Outlines touchable nodes in red, and other sprites without a picture in blue.
 void outline(Node& node) {
     for (auto& child : node.children()) outline(*child);
     auto sprite = dynamic_cast<Sprite*>(&node);

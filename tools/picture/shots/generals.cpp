@@ -27,7 +27,7 @@ void pages(PlayedGame& game, std::size_t which, std::initializer_list<const char
 
 void jobs(PlayedGame& game, std::initializer_list<const char*> taps = {}) { pages(game, 0, taps); }
 
-/// A lord with a long name and every kind of training completed.
+/// A lord with a long name, all pills and all destiny stars.
 void mastered(PlayedGame& game) {
     Player& lord = game.server.lord("liubei1");
     lord.main.name = "诸葛孔明卧龙先生";

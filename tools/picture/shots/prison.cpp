@@ -1,4 +1,4 @@
-// The prison with its records, and the screen of the kingdom's level. Both are opened in the legion's town.
+// The prison with its records, and the screen of the kingdom's level. Both belong to the legion's town.
 #include "game/Main/PrisonCell/doors.h"
 #include "server/world/legion.h"
 #include "tools/picture/shots.h"
