@@ -86,8 +86,8 @@ TEST_F(EffectFigures, LobbedProjectilesTurnAlongTheirPathAndArriveOnTime) {
     stage.pass(.8);
     EXPECT_GT(flying->rotation, 30);
     EXPECT_NEAR(until([&] { return arrived; }), .1, .02);
-    // For straight projectiles, a `speed` below 100 is the flight time in frames. For lobbed projectiles,
-    // every value is a speed.
+    // For straight projectiles, a `speed` below 100 is the flight time in 24ths of a second. For lobbed
+    // projectiles, every value is a speed.
     shot.row.speed = 88;
     PlayEffect_Bullet_parabolic(effects, shot, {right, 120}, [&] { ++arrived; });
     EXPECT_NEAR(until([&] { return arrived == 2; }), 5, .02);

@@ -13,7 +13,7 @@
 #include "engine/log.h"
 #include "tests/folder.h"
 
-/// Logs to a full disk, and to a terminal that has been closed.
+/// Logs to a full disk, and to a pipe that nobody reads any more.
 static void logInVain() {
     int ends[2] = {};
     if (pipe(ends) == 0) close(ends[0]);

@@ -46,7 +46,7 @@ TEST(FightRecord, CampaignBattlesKeepTheFormationAndScaleMonsters) {
     for (FightPos without : {own, enemy, FightPos(20)})
         EXPECT_THAT(record.GetFightDropList(without), ElementsAre());
 
-    // The first bandit has talent 101 and a constitution of 50, which scale his values.
+    // The first bandit's talent, 101, scales his values. A constitution of 50 does not change them.
     TableRow row = table("monst").getDataById(1010111);
     const FighterData& bandit = record.GetTeamData(enemy);
     EXPECT_EQ(bandit.m_Serverid, 20006);
@@ -148,7 +148,7 @@ struct FightRules : testing::Test {
 
     FighterData& at(int pos) { return record.GetTeamData(FightPos(pos)); }
 
-    /// The caster's attack on the fighter at `aim`, with one roll per target.
+    /// The attack of `from` on the fighter at `aim`. `rolls` are the caster's, one for each target.
     Attack attack(std::vector<int> rolls, int level = 1, int aim = 11, FightPos from = own) {
         BattleData decided{.origin = {BattleKind::Contest}, .m_PKData = {FightResult::Won, {rolls}}};
         BattleDice dice(decided, 1);
@@ -252,7 +252,7 @@ TEST_F(FightRules, HealingIsRoundedUpAndHasAMinimum) {
 TEST_F(FightRules, EachSkillTypeCausesItsDamageStateAndBuff) {
     struct Case {
         std::vector<int> types;
-        int roll; ///< the chance is 20 %: 19 succeeds, 20 fails
+        int roll; ///< the chance is 20 %: 19 succeeds, 20 fails; for type 5 it is 30 %
         double damage;
         DamageState state = E_DamageState_None;
         bool lasts = false;

@@ -18,7 +18,8 @@ TEST(FormationRules, TheGuardiansSlotsOpenWithHisLevel) {
         EXPECT_EQ(GetHufaCurrentLingBaoNums(level), slots) << level;
 }
 
-/// The veteran's formation: himself, 张飞, 诸葛亮, 关羽 and 马超 at level 40, and the guardian 神荼.
+/// The veteran's formation: himself, 张飞, 诸葛亮, 关羽, 马超 and the guardian 神荼. He and the guardian
+/// have level 60, the others level 40.
 struct Formation : Game {
     Player& lord = server.lord("liubei1");
 

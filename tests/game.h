@@ -4,15 +4,17 @@
 //     TEST_F(Game, SellingBringsSilver) {
 //         server.lord("liubei1").main.silver = 100;   // before the login; by default he is a veteran
 //         enter();                                    // to the city; or start(), login(), create()
-//         tap("btn_bag");                             // a widget by its name
-//         tap("listView_goods/3/btn_sell");           // a widget in the fourth row of a list
-//         EXPECT_EQ(text("Label_silver"), "120");
+//         tap("Button_Item");                         // a widget by its name
+//         tap("scrollview_bi/3/cell_2");              // a widget in the fourth row of a list
+//         tap("btn_sell"), tap("Button_OK");
+//         EXPECT_EQ(text("label_amount2"), "120");
 //         look("bag");                                // writes build/pictures/bag.png
 //     }
 //
-// A path consists of names, tags and row numbers of lists. If a widget is not visible or something covers
-// it, the test ends with the reason. Any unexpected line in the log fails it. `server` can delay replies and
-// break connections: see server/server.h.
+// A path consists of names, tags and row numbers of lists. Screens are found by their names, but not by their
+// tags: see openScreen(). If a widget is not visible or something covers it, the test ends with the reason.
+// Any unexpected line in the log fails it. `server` can delay replies and break connections: see
+// server/server.h.
 #pragma once
 
 #include <gtest/gtest.h>

@@ -70,7 +70,7 @@ struct LegionTown : Game {
         tap(legionHouse);
     }
     bool inTown() const { return !GetCurParent() && stage.scene() == HomeScene::host(); }
-    /// Gives the lord this rank; the member who had it becomes the leader.
+    /// Gives the lord this rank; the first member who had it becomes the leader.
     void giveRank(CorpsOfficial position) {
         std::ranges::find(corps.members, position, &CorpsMemberRecord::position)->position = Leader;
         corps.find(lord.id)->position = position;

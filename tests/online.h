@@ -33,7 +33,7 @@ struct Screens : Prompts, Scenes {
     void quit() override { scene = "end"; }
 
     std::vector<std::string> said;
-    std::function<void(bool)> answer; ///< presses a button of the last tip
+    std::function<void(bool)> answer; ///< presses a button of the last tip that has a callback
     bool overlay = false;
     std::string scene;
     int cities = 0;

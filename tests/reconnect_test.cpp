@@ -34,6 +34,7 @@
 
 namespace {
 
+/// What to tap: paths of widgets, or "=" and the text of a button or row.
 using Taps = std::vector<std::string_view>;
 
 struct RequestCase {

@@ -24,7 +24,7 @@
 
 namespace {
 
-/// Records the requests that reach the server.
+/// Records the requests to the map server, and counts those for the server list.
 struct Heard {
     explicit Heard(std::unique_ptr<Server>& server) {
         server->onRequest = [this](int type, int id, const engine::Json::List& body) {
@@ -196,7 +196,7 @@ TEST_F(Online, ReadOnlyRequestsAreRepeatedOnceHoweverOftenTheConnectionBreaks) {
     server->listen(false);
     server->breakConnections();
     server->release();
-    pass(4); // three attempts to reconnect
+    pass(4); // two attempts to reconnect
     EXPECT_EQ(lost, 1);
     server->lord("liubei1").main.gold += 7; // the client is not notified
     Heard heard(server);

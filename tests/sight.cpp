@@ -1,6 +1,6 @@
 // Scenery, such as the city's buildings, takes no touches itself: a scroll view in front of it takes them and
-// finds out what was tapped. Any other node can be tapped only if a touch reaches the node itself, or the
-// button or row that contains it.
+// finds out what was tapped. Any other node can be tapped only if a touch reaches the node itself, or a
+// button or row around it or inside it.
 #include "tests/sight.h"
 
 #include <algorithm>

@@ -211,7 +211,8 @@ TEST_F(Skills, ARepeatedStunRestartsAndAFreezeReplacesIt) {
     EXPECT_NEAR(untilFree(6), 2.25, .01);
     EXPECT_EQ(lost(6), 30);
 
-    // When a state is replaced, the new state lasts its full time, even if both are of the same kind.
+    // When a state is replaced, the new state lasts its full time, even if an earlier one of its kind had
+    // almost ended.
     cast(stunned);
     stage.pass(2.25);
     cast(frozen);

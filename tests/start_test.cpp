@@ -264,7 +264,7 @@ TEST_F(Game, RandomTouchesNeverBlockTheLogin) {
         login();
         touchRandomly(600, chance);
     }
-    // Whatever screen is open now, the player can still log in.
+    // Starts a new login, whatever screen is open now.
     enter();
     EXPECT_TRUE(find("14008"));
 }

@@ -53,7 +53,7 @@ struct WarMap : Game {
     }
 
     Node& town(CityId city) { return *shown("12000")->child(int(city.value)); }
-    /// The names of the effects that play on a town.
+    /// The movements of the effects on a town.
     std::vector<std::string> effectsOn(CityId city) {
         std::vector<std::string> movements;
         for (auto& child : town(city).children())

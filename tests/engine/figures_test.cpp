@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-/// A content folder for the test: figures with two bones and one square part.
+/// A content folder for the test: figures with two bones and one part.
 struct Workshop : Folder, Log {
     Workshop() {
         std::filesystem::create_directories(path / "rigs");
@@ -141,7 +141,7 @@ TEST(Figures, AttachedNodesFollowTheirBones) {
     EXPECT_NEAR(other.child(42)->position.x, 60, .01);
     EXPECT_EQ(other.movement(), "walk");
 
-    // On another skeleton, the movement continues and the node follows the new bones.
+    // After a switch to another figure, the movement continues and the node follows the new bones.
     figure.setFigure("two");
     EXPECT_EQ(figure.movement(), "walk");
     EXPECT_NEAR(hung->position.x, 120, .01);

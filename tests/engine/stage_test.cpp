@@ -163,7 +163,7 @@ TEST(Nodes, KeepTheirActionsWhenMovedToAnotherParent) {
     EXPECT_EQ(scene.find("child"), &child);
     EXPECT_EQ(scene.find<Sprite>("child"), nullptr);
 
-    // put() replaces the node that has the same tag, and deletes it at once.
+    // put() replaces the node that has the same tag, and removes it at once.
     Handle<Node> old = elsewhere.child(9);
     auto& fresh = elsewhere.put(std::make_unique<Label>("新"), 9);
     EXPECT_FALSE(old);

@@ -202,7 +202,7 @@ TEST_F(Daily, MissionsNeverTargetTheLordsOwnKingdom) {
             Packet_GetReceiveMissionCorpsRefresh.ask(life, {}, [&](bool ok) { called += ok; });
             settle();
         }
-        // The missions change every half day.
+        // Kingdom missions change at noon and at 20:00, so only every second step brings new ones.
         int held = 0;
         for (int half = 0; half < 46; ++half) {
             clock.set(clock.now() + aDay / 2);

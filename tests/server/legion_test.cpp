@@ -23,8 +23,8 @@ struct LegionOnline : Online {
         foundLegion(lord(), "桃园义军", ImageId(203));
         enter();
     }
-    /// Sends a request and waits for the reply. Returns `done`, or the error code of a refusal.
     static constexpr int done = 1;
+    /// Sends a request and waits for the reply. Returns `done`, or the error code of a refusal.
     template <class Message, class... Asked>
     int ask(Message& message, Asked... asked) {
         int code = -7;
