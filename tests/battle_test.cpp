@@ -128,7 +128,7 @@ TEST_F(Battles, FullTeamsMeetWithoutOverlappingOrLeavingTheField) {
             EXPECT_LT(one->position.x + MaxOverlap, other->position.x);
 }
 
-TEST_F(Battles, StunFreezeAndKnockUpStopFightersUntilTheyEnd) {
+TEST_F(Battles, StunFreezeAndKnockBackStopFightersUntilTheyEnd) {
     put({5});
     put(foe).m_Dis = 1000;
     for (DamageState state : {E_DamageState_xuanyun, E_DamageState_bingdong, E_DamageState_jifei}) {

@@ -229,7 +229,7 @@ TEST_F(CardField, LastingEffectsEndAfterTheirPeriods) {
     EXPECT_EQ(field->fighter(second).m_baseDB.m_wufang, 0);
 }
 
-TEST_F(CardField, AKnockUpStopsAtTheEdgeAndHurtsNeighbours) {
+TEST_F(CardField, AKnockBackStopsAtTheEdgeAndHurtsNeighbours) {
     place().fighter(foeBehind).position.x = 910;
     field->fighter(foeBeside).position.x = 800;
     blow(7, {.m_HurtPos = {foeBehind}, .m_Damage = {10}, .m_State = E_DamageState_jifei});

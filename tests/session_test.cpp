@@ -183,7 +183,7 @@ TEST_F(Online, RequestsMadeWhileDisconnectedAreSentInOrderWithTheNewToken) {
     EXPECT_EQ(screens.cities, 1);
 }
 
-TEST_F(Online, ReadOnlyRequestsAreRepeatedOnceHoweverOftenTheConnectionBreaks) {
+TEST_F(Online, ReadOnlyRequestsAreRepeatedOnceHoweverManyReconnectsFail) {
     enter();
     int listed = 0, bought = 0, lost = 0;
     Packet_GetShopList.ask(life, {ShopType::Mall});

@@ -257,7 +257,7 @@ TEST_F(UpdatedGame, UpdatesAreInstalledInOrderAndTamperedOnesRejected) {
     EXPECT_EQ(table("test_update").getDataById(1).number("value"), 7);
 }
 
-TEST_F(Game, RandomTouchesNeverBlockTheLogin) {
+TEST_F(Game, RandomTouchesDoNotPreventANewLogin) {
     Dice chance(11);
     for (int round = 0; round < 6; ++round) {
         session.login.SaveUserInfo("newcomer" + std::to_string(round), "taoyuan3");

@@ -183,7 +183,7 @@ TEST_F(WarMessages, EveryMarchOrderGetsItsOwnReply) {
     EXPECT_EQ(gone, "bce");
 }
 
-TEST_F(WarMessages, AHighOrderEndsWithoutARequest) {
+TEST_F(WarMessages, AHighOrdersResultIsNotMistakenForAReply) {
     bool done = false;
     int ended = 0;
     auto listening = server_BloorOrDefenseResultDB.changed.listen([&](Change) { ++ended; });

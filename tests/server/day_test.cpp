@@ -181,7 +181,7 @@ TEST_F(Daily, KingdomMissionsChangeOnlyAtNoonAndInTheEvening) {
     }
 }
 
-TEST_F(Daily, MissionsNeverTargetTheLordsOwnKingdom) {
+TEST_F(Daily, MissionsAttackOtherKingdomsAndDefendTheLordsOwn) {
     Player& lord = server->lord("liubei1");
     lord.main.gold = 1'000'000;
     enter();
