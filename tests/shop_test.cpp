@@ -113,8 +113,9 @@ TEST_F(Shop, PricesRiseUntilAnOfferIsSoldOut) {
     EXPECT_FALSE(find("Button_OK"));
     EXPECT_TRUE(says("这件卖光啦") || says("手慢了"));
 
-    tap("Button_Return");
     sleep(3600); // new goods arrive at 09:30
+    EXPECT_EQ(text(cell(0, "LabelNum")), "5") << "in the open shop, too";
+    tap("Button_Return");
     tap(mall);
     EXPECT_EQ(text(cell(0, "LabelNum")), "5");
     EXPECT_EQ(text("Label_RefreshTime"), "18:30:00");

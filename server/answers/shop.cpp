@@ -62,6 +62,10 @@ struct Shops {
     ShopId wagon;
     Count wagonDay = 0;
     Count wagonLeaves = 0; ///< when the wagon leaves; 0 once it has left
+
+    // The shop that the client received last, and when it gets new goods. Not saved.
+    ShopType shown{};
+    Count newGoodsAt = 0;
 };
 
 } // namespace
@@ -154,8 +158,20 @@ Reply list(Player& player, ShopType type) {
     ShopHead head{.nShopType = type,
                   .ShopID = shop,
                   .RefreshNumber = GetShopRefreshTimes(shop) - visitsOf(player, shop).refreshed};
-    if (type == ShopType::Secret) head.nTime = player.kept<Shops>().wagonLeaves - player.clock.now();
+    Shops& shops = player.kept<Shops>();
+    if (type == ShopType::Secret) head.nTime = shops.wagonLeaves - player.clock.now();
+    shops.shown = type;
+    shops.newGoodsAt = visitsOf(player, shop).until;
     return replyFields(ShopRecord{head, goodsOf(player, shop)});
+}
+
+/// Sends the new goods of the shop that the lord may still have open.
+void renewGoods(Player& player) {
+    Shops& shops = player.kept<Shops>();
+    if (!shops.newGoodsAt || player.clock.now() < shops.newGoodsAt) return;
+    shops.newGoodsAt = 0;
+    Reply goods = list(player, shops.shown);
+    if (shops.newGoodsAt) player.pushBody(MS_C_SHOPLIST_RETURN, goods.body);
 }
 
 Reply buy(Player& player, ShopType type, ShopId shop, GoodsGrid cell, Count count) {
@@ -199,5 +215,6 @@ static const Feature feature([](Answers& answers) {
     });
     answers.eachSecond([](Player& player) {
         if (moveWagon(player)) pushWagon(player);
+        renewGoods(player);
     });
 });
