@@ -509,3 +509,13 @@ TEST_F(LegionTown, ALeaderCanDisbandButNotLeaveTheLegion) {
     tap(legionHouse);
     EXPECT_TRUE(find("CheckBox_Create"));
 }
+
+TEST_F(LegionTown, ALeaderWhoseDisbandingGotNoReplyReturnsToTheCity) {
+    openPanel();
+    tap("Button_jiesan");
+    server.breakConnectionsAfter(Packet_CorpsDelete);
+    tap("Button_certain");
+    waitForText("返回主城");
+    tapText("返回主城");
+    EXPECT_TRUE(GetCurParent());
+}

@@ -48,7 +48,7 @@ enum Site {
 };
 
 constexpr int TAG_SCENE_CORPS = 1, TAG_LAYER_CORPS = 2;
-constexpr TipId stillBuilding{1616}, noLongerMember{1622};
+constexpr TipId stillBuilding{1616};
 constexpr float nameRoom = 140;
 
 std::vector<Town::Building> buildings() {
@@ -107,8 +107,7 @@ public:
           town(root.view, scenery, buildings()) {
         root.view.onTouch = [this, ofBuildings = root.view.onTouch](const Touch& touch) {
             if (server_mainDB->nCorps) return ofBuildings(touch);
-            if (touch.phase == TouchPhase::Ended)
-                ShowCommonTips(life, noLongerMember, {}, [](bool) { JieSanCallBack(); });
+            if (touch.phase == TouchPhase::Ended) sendHome(life);
         };
         if (Figure* site = town.building(BuildingSite)) site->setLook(Look::Grey);
         place();
@@ -172,6 +171,11 @@ void JieSanCallBack() {
     server_CorpsGetInfoDB.reset();
     server_CorpsMember.reset();
     server_ScienceLevelDB.reset();
+}
+
+void sendHome(Life& life) {
+    constexpr TipId noLongerMember{1622};
+    ShowCommonTips(life, noLongerMember, {}, [](bool) { JieSanCallBack(); });
 }
 
 } // namespace legion
