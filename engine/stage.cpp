@@ -304,7 +304,8 @@ void Stage::input() {
                     writer->typed(cleaned(copied));
                     SDL_free(copied);
                 } else if (auto pressed = key(event.key.keysym.sym)) {
-                    writer->pressed(*pressed);
+                    // Holding down the return key must not send a text again and again.
+                    if (pressed != Key::Enter || !event.key.repeat) writer->pressed(*pressed);
                 }
                 break;
             default: break;

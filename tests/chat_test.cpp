@@ -95,21 +95,15 @@ TEST_F(Chat, TheNextLineCanBeTypedBeforeTheReply) {
     EXPECT_EQ(sent(Packet_GetChatInfo).size(), 3u);
 }
 
-TEST_F(Chat, ALineIsSentAgainOnlyIfItIsTypedAgain) {
+TEST_F(Chat, TheSameLineCanBeSentAgainBeforeTheReply) {
     enter();
-    talk.CheckBoxState(E_CHAT_TEAM);
-    for (std::size_t times : {1, 2}) {
-        talk.ReceiveContentInput("冲");
-        talk.SendInput(), talk.SendInput();
+    for (E_CHAT_TYPE channel : {E_CHAT_TEAM, E_CHAT_GUILD}) {
+        talk.CheckBoxState(channel);
+        for (int i = 0; i < 2; ++i) talk.ReceiveContentInput("冲"), talk.SendInput();
         settle();
-        EXPECT_EQ(sent(Packet_GetChatInfo).size(), times);
+        EXPECT_EQ(std::ranges::count(talk.list(channel), "冲", &chat::Line::ChatMsg), 2);
+        EXPECT_EQ(talk.draft().open, "");
     }
-    // In the legion's channel, the text field is emptied before the reply arrives, so the same text can be
-    // typed and sent again at once.
-    talk.CheckBoxState(E_CHAT_GUILD);
-    for (int i = 0; i < 2; ++i) talk.ReceiveContentInput("冲"), talk.SendInput();
-    settle();
-    EXPECT_EQ(sent(Packet_GetChatInfo).size(), 4u);
 }
 
 TEST_F(Chat, OwnLegionLinesAppearOnceAndVanishIfRefused) {

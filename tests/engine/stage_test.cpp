@@ -274,6 +274,8 @@ TEST(Screen, ForwardsInputFromTheWindow) {
     push({.edit = {.type = SDL_TEXTEDITING, .text = "cao", .start = 3}});
     push({.text = {.type = SDL_TEXTINPUT, .text = "曹操"}});
     push({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_RETURN}}});
+    push({.key = {.type = SDL_KEYDOWN, .repeat = 1, .keysym = {.sym = SDLK_RETURN}}});
+    push({.key = {.type = SDL_KEYDOWN, .repeat = 1, .keysym = {.sym = SDLK_BACKSPACE}}});
     SDL_SetClipboardText("刘\t备");
     push({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_v, .mod = KMOD_LCTRL}}});
     auto& view = scene.add<ScrollView>(Size{100, 100}, Size{100, 500});
@@ -287,7 +289,7 @@ TEST(Screen, ForwardsInputFromTheWindow) {
     ASSERT_EQ(touches.size(), 2);
     EXPECT_EQ(touches[0].point, (Vec{570, 320}));
     EXPECT_EQ(touches[1].point, (Vec{570, 480}));
-    EXPECT_EQ(typist.all, "(cao:3)曹操!刘备.");
+    EXPECT_EQ(typist.all, "(cao:3)曹操!?刘备.");
     EXPECT_GT(view.percent().y, 0);
 }
 

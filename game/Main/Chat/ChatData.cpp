@@ -151,12 +151,6 @@ bool Conversation::maySend() {
 void Conversation::SendInput() {
     if (!maySend()) return;
     UnderWay words{typed.channel, typed.channel == E_CHAT_PRIVATE ? typed.addressee : "", typed.text()};
-    // The text stays in its box until the reply arrives, so holding down Return must not send it again.
-    auto again = [&](const UnderWay& one) {
-        return !one.confirmed && !one.shown && one.channel == words.channel &&
-               one.addressee == words.addressee && one.text == words.text;
-    };
-    if (std::ranges::any_of(underWay, again)) return;
     if (words.channel == E_CHAT_GUILD) {
         ReceiveContentInput("");
         words.shown = LoadList(ownLine(words.channel, words.text));
