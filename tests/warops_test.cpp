@@ -169,10 +169,15 @@ TEST_F(WarOps, AHighOrderSelectsOnlyIdleTeams) {
     for (int team : {0, 1, 3}) busy(team);
     openRing(*this, hanjiaTown);
     tap("btn_js");
+    server.hold();
     tap("Button_1");
+    tap("Button_1"); // the second tap of a double tap, before the reply
+    EXPECT_EQ(sent(Packet_CountryWarStopHighOrder).size(), 1u);
+    server.release();
+    pass(0);
     EXPECT_EQ(text("Button_1"), "停止血战");
     EXPECT_EQ(warMap().state.teams.highOrder()->teams, std::vector{TeamId(2)});
-    tapWithoutEffect("Button_1"); // the second tap of a double tap
+    tapWithoutEffect("Button_1"); // and after it
     pass(.6);
     for (auto widget : {"Button_1", "Panel_WarResult", "Button_1"}) tap(widget);
 

@@ -124,6 +124,7 @@ void CountryChildLayer::pressed() {
 }
 
 void CountryChildLayer::begin() {
+    if (Packet_CountryWarStopHighOrder.awaited()) return; // a double tap sends the order only once
     for (const ConsumeSlot& cost : orderPrice(*server_CountryWarTeamMesDB, chosen))
         if (held(cost) < cost.ItemNeedNum) return createTimeLayer(fmt::format("{}不足", thing(cost).name));
     auto nobody = [this] { createTimeLayer(fmt::format("沒有可{}的队伍", word)); };
