@@ -37,6 +37,18 @@ struct Plunder : Game {
     }
 };
 
+TEST_F(Plunder, TheArrowsStartAnewOnAnotherTab) {
+    visit(4);
+    auto scrolledTo = [&] {
+        tap("btn_right");
+        return shown<engine::ListView>("ListView_sp")->percent().x;
+    };
+    for (auto tab : {"box_sw", "box_bw"}) {
+        tap(tab);
+        EXPECT_NEAR(scrolledTo(), 55, .1) << tab;
+    }
+}
+
 TEST_F(Plunder, RaidsCollectFragmentsUntilTheyCanBeCombined) {
     visit(4);
     EXPECT_EQ(text("Label_num"), "4/5");

@@ -56,6 +56,7 @@ void DobkLayer::showKind(DOBK_TYPE chosen) {
     if (std::exchange(kind, chosen) != chosen) selected = {};
     UpdateDobkLayer();
     cells.scrollTo(0);
+    arrowSteps = 0;
 }
 
 void DobkLayer::UpdateDobkLayer() {
