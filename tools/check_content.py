@@ -321,6 +321,11 @@ IN_CODE = re.compile(r"^(?:Image|audio|publish)/.+|.+\.(?:png|jpg|plist|ExportJs
 TABLE = re.compile(r'table\("(\w+)"\)|setting\("(\w+)",')
 READ = re.compile(r"\.(text|texts|number|numbers|numbered|fraction|id<[\w:]+>|first|getArrDataBy2?Field)\((?!\))")
 READER = re.compile(r"\b(\w+)(?: = \[[^\]]*\])?\(([^()]*?)\bcolumn\)")
+# What the numbers of each type of id in game/Base/ids.h are: ids of a table, or the values of one of its columns.
+IDS = {"TipId": "message", "tip": "message", "ItemId": "item", "EquipId": "equipt", "GeneralId": "general", "MonsterId": "monst",
+       "ImageId": "resimg", "CoinId": "coin", "ConsumeId": "consume", "RewardId": "pointreward", "ShopId": "shop",
+       "GoodsGrid": "goods.GoodsIndexes", "SceneIndex": "scence", "SceneId": "scence.ID", "PointId": "point", "RuleId": "scenerule"}
+NUMBERED = re.compile(rf"\b({'|'.join(IDS)})[({{](\d+)\b")
 UNUSED = re.compile(r'(?:^|[;{)]|\belse)\s*(tip|toast)\((?:\w+|"[^"]*")\);')
 MAKES = re.compile(r'\b(?:Screen|Popup|Layout::load|CellList(?: \w+)?)[({]|\bwidget<[\w:]*ListView>\("\w+"\),(?=\s*")')
 
@@ -421,12 +426,6 @@ def layouts_near(sources):
 
 
 def check_code(tables):
-    kinds = {}      # the table of each type of id, from ids.h
-    ids = PROJECT / "game/Base/ids.h"
-    if ids.exists():
-        kinds = dict(re.findall(r"using (\w+) = Id<.*a row of `(\w+)`", ids.read_text("utf-8")))
-    called = "|".join(["tip", *kinds])
-    numbers = re.compile(rf"\b({called})[({{](\d+)\b")
     folders = {name.partition("/")[0] for name in painted().keys() | sounds()}
     sources = {file: file.read_text("utf-8") for root in ("engine", "game", "server")
                for file in sorted((PROJECT / root).rglob("*")) if file.suffix in (".cpp", ".h")}
@@ -460,10 +459,10 @@ def check_code(tables):
             if said := UNUSED.search(line):
                 fault(file, number, f"{said[1]}() only describes a refusal and shows nothing: see game/Rules/say.h")
             if "(" in line or "{" in line:
-                for kind, row in numbers.findall(line):
-                    name = "message" if kind == "tip" else kinds[kind]
-                    if int(row) > 0 and row not in getattr(tables.get(name), "ids", ()):
-                        fault(file, number, f"{kind}({row}) is not in the table {name}")
+                for kind, value in NUMBERED.findall(line):
+                    name, _, column = IDS[kind].partition(".")
+                    if int(value) > 0 and (name not in tables or value not in tables[name].values(column)):
+                        fault(file, number, f"{kind}({value}) is not in the table {IDS[kind]}")
             if code.endswith((";", "{", "}")) or not above.lstrip().startswith("//"):
                 above = line # a comment applies to all lines of the statement below it
 

@@ -9,6 +9,7 @@ from pathlib import Path
 GOOD = {
     "content/tables/coin.tsv": "CoinID\tName\tResID\tKind\tIcons\tKind_1\tPara_1\tKind_2\tPara_2\n1\t银币\t7\t1\t7|8\t1\t2\t2\t银币\n2\t元宝\t\t2\n",
     "content/tables/resimg.tsv": "id\tpath\n7\tImage/silver.png\n8\tImage/gold.png\n",
+    "content/tables/scence.tsv": "Index\tID\n1\t10100\n",
     "content/tables/message.tsv": "id\ttext\n10\t好\\n的\n",
     "content/tables/monst.tsv": "ID\tresID\tskill_ID\n1\t5\t31\n",
     "content/tables/skill.tsv": "ID\tresID\n31\t2010\n",
@@ -20,7 +21,6 @@ GOOD = {
     "content/pictures/money.txt": "# Money\nicon/one icon emblem=coin 2\nicon/two icon emblem=sycee 2\nicon/n1 icon emblem=coin 2\nicon/n2 icon emblem=coin 2\nfigure/hand sheet pointer 2\n",
     "content/paths/money.tsv": "Image/silver.png\ticon/one\nImage/gold.png\ticon/two\nhand Animation1\tfigure/hand tap\nwin.mp3\tmusic/victory\n",
     "content/layouts/Purse.txt": "# Coins\nicon/one 10,20 w=40\nbutton btn_ok 60,20 picture=icon/two text=\"a b\"\n",
-    "game/Base/ids.h": "using CoinId = Id<struct CoinKind>; ///< a row of `coin`\n",
     "game/money.cpp": 'show("Image/silver.png", tip(10), CoinId(1), "icon/one");\n// {} = one two\nshow(fmt::format("icon/{}", which));\n'
                       'table("coin").getDataById("1").number("Kind"); row.number("Ki" + end);\n'
                       'load("Image/Purse.json")->find<Button>("btn_ok");\n',
@@ -88,6 +88,7 @@ BROKEN = [
     ("game/money.cpp", "\"Kind\"", "\"Sort\"", "money.cpp:4: the table coin has no column Sort"),
     ("game/money.cpp", "tip(10)", "tip(11)", "money.cpp:1: tip(11) is not in the table message"),
     ("game/money.cpp", "CoinId(1)", "CoinId(3)", "money.cpp:1: CoinId(3) is not in the table coin"),
+    ("game/money.cpp", "CoinId(1)", "SceneId(1)", "money.cpp:1: SceneId(1) is not in the table scence.ID"),
     ("game/money.cpp", "one two", "one six", "money.cpp:3: neither painted nor in content/paths: 'icon/six'"),
     ("game/money.cpp", "// {}", "//", 'money.cpp:3: add a comment that says what "icon/{}" can be'),
 ]

@@ -29,6 +29,7 @@ namespace {
 constexpr TipId eaten{1445}, donated{1446}, usedUp{1053}, stillSomeLeft{1075}, buyQuestion{1631},
     needsVip{1634};
 constexpr float wordsRoom = 140;
+constexpr int somewhere = 1; ///< sent as the scene and the point of a purchase, which needs both
 
 /// What differs between the mess hall and the charity, apart from how their offers are drawn.
 struct Building {
@@ -184,8 +185,8 @@ private:
             vip::CountOffer offer{
                 .function = building.extra,
                 .purchasesLeft = (*server_mainDB).*building.purchasesLeft,
-                .scene = SceneId(1),
-                .point = PointIndex(1),
+                .scene = SceneId(somewhere),
+                .point = PointIndex(somewhere),
                 .gated = true,
                 .question = buyQuestion,
                 .tooPoor = "金币不足",
