@@ -169,7 +169,9 @@ TEST_F(Tower, RoomAndFightersMoveSmoothlyDuringAClimb) {
         float now = room.bone("root")->y;
         fastest = std::max(fastest, std::abs(std::remainder(now - last, floorHeight)));
         last = now;
-        if (Node* one = fighter()) ASSERT_NEAR(one->toStage()({}).y, ground, shake + .1f) << frame;
+        if (Node* one = fighter()) {
+            ASSERT_NEAR(one->toStage()({}).y, ground, shake + .1f) << frame;
+        }
     }
     EXPECT_GT(fastest, 5);
     EXPECT_LT(fastest, 22);
