@@ -7,6 +7,7 @@
 #include "game/Main/Equip/EquipXilianLogic.h"
 #include "game/Rules/things.h"
 #include "server/answers.h"
+#include "server/answers/equip.h"
 #include "server/world/goods.h"
 
 using namespace equipment;
@@ -15,6 +16,18 @@ namespace {
 
 constexpr int noSilver = 1004, noSuchPiece = 1013, atTheCap = 1030, cannotReforge = 1031, cannotRefine = 1032;
 constexpr int luckyOneIn = 10;
+
+struct Luck {
+    static constexpr auto name = "luck";
+    std::vector<std::pair<Grid, int>> free; ///< each piece with the levels from which it rose for free
+};
+
+} // namespace
+
+template <>
+inline constexpr auto wire<Luck> = std::tuple{&Luck::free};
+
+namespace {
 
 /// Strengthens a piece once, by one level or, with luck, by two. Returns the levels gained, or minus the code
 /// of the refusal.
@@ -26,6 +39,11 @@ int strengthen(Player& player, Grid grid) {
     if (int code = pay(player, price(GetQHConsumeIDByGrid(*piece), level), 1, grid)) return -code;
     int gain = player.dice.roll(1, luckyOneIn) == luckyOneIn && level + 2 <= cap ? 2 : 1;
     player.equips.find(grid)->Updatlevel = level + gain; // paying may have invalidated `piece`
+    if (gain == 2) {
+        auto& free = player.kept<Luck>().free;
+        std::erase_if(free, [&](const auto& one) { return !player.equips.find(one.first); });
+        free.emplace_back(grid, level + 1);
+    }
     return gain;
 }
 
@@ -101,6 +119,10 @@ Reply reforge(Player& player, Grid grid, int plan, int times) {
 }
 
 } // namespace
+
+bool wasFree(Player& player, Grid piece, int level) {
+    return std::ranges::count(player.kept<Luck>().free, std::pair(piece, level)) > 0;
+}
 
 static const Feature feature([](Answers& answers) {
     answers.on(Packet_GetEquipList, [](Player& player) { return reply(player.equips); });

@@ -9,6 +9,7 @@
 #include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers.h"
+#include "server/answers/equip.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
 
@@ -76,10 +77,9 @@ Reply use(Player& player, Grid grid, Count count) {
     return refuse(1013);
 }
 
-/// What selling a piece returns: the silver and materials that its levels, stars and reforges cost. Levels
-/// gained by luck count too. The record does not say with which plans the piece was reforged, so the first
-/// plan is assumed.
-Gains spentOn(const EquipRecord& piece) {
+/// What selling a piece returns: the silver and materials that were spent on it. The record does not say with
+/// which plans the piece was reforged, so the first plan is assumed.
+Gains spentOn(Player& player, const EquipRecord& piece) {
     using namespace equipment;
     Count paid = 0;
     std::map<ItemId, Count> materials;
@@ -88,7 +88,8 @@ Gains spentOn(const EquipRecord& piece) {
             if (coin.id == coins::silver) paid += coin.count * times;
         for (const ItemAmount& item : cost.items) materials[item.id] += item.count * times;
     };
-    for (int level = 0; level < piece.Updatlevel; ++level) add(price(GetQHConsumeIDByGrid(piece), level));
+    for (int level = 0; level < piece.Updatlevel; ++level)
+        if (!wasFree(player, piece.Grid, level)) add(price(GetQHConsumeIDByGrid(piece), level));
     if (GetTypeByGrid(piece) == E_BAGITEM_TYPE_TREASURE)
         for (int star = 0; star < piece.xilianTimes; ++star) add(price(GetJLConsumeIDByGrid(piece), star));
     else if (piece.xilianTimes > 0)
@@ -114,7 +115,7 @@ static const Feature feature([](Answers& answers) {
         if (kind == Sale::Equip) {
             const EquipRecord* piece = player.equips.find(grid);
             if (!piece || player.matrix.IsShangZhenEquip(grid)) return refuse(1013);
-            Gains back = spentOn(*piece);
+            Gains back = spentOn(player, *piece);
             give(player, coins::silver, table("equipt").getDataById(piece->TempID).number("Sell"));
             give(player, back);
             std::erase_if(player.equips, [&](auto& one) { return one.Grid == grid; });

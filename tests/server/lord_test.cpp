@@ -199,6 +199,18 @@ TEST_F(Lord, UsesAndSellsItems) {
     EXPECT_EQ(server_itemDB->GetItemNumberByTempId(ItemId(36001)), souls - 50);
 }
 
+TEST_F(Lord, GetsBackWhatStrengtheningCostWhenHeSellsAPiece) {
+    enter();
+    Grid piece = pieceOf("6");
+    Count silver = lord.main.silver;
+    EXPECT_TRUE(ask(Packet_StrengthenEquip, {piece, E_STRENGTHEN_TYPE_AUTO}, [](std::vector<int> gains) {
+        EXPECT_GT(std::ranges::count(gains, 2), 0) << "no luck";
+    })) << refusal;
+    Count price = table("equipt").getDataById(server_equipDB->GetTempIdByGrid(piece)).number("Sell");
+    EXPECT_TRUE(ask(Packet_SellItem, {piece, 1, Sale::Equip}));
+    EXPECT_EQ(lord.main.silver, silver + price);
+}
+
 TEST_F(Lord, BuysInShops) {
     enter();
     EXPECT_TRUE(server_ShopOpenDB->shown);
