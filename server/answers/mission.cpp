@@ -20,6 +20,7 @@
 #include "game/serverDB/DataTable.h"
 #include "server/answers.h"
 #include "server/answers/tutorial.h"
+#include "server/answers/vip.h"
 #include "server/world/conditions.h"
 #include "server/world/goals.h"
 #include "server/world/goods.h"
@@ -270,6 +271,7 @@ void passSecond(Player& player) {
     if (player.main.name.empty()) return; // the lord is not created yet
     if (std::exchange(player.kept<Missions>().daySent, today(player)) != today(player)) {
         beginDay(player);
+        countCards(player);
         for (auto type :
              {DungeonsType::Normal, DungeonsType::Elite, DungeonsType::Activity, DungeonsType::ClimbingTower})
             pushProgress(player, type);

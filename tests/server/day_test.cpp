@@ -256,6 +256,16 @@ TEST_F(Daily, ReachingAVipLevelByToppingUpUnlocksItsGift) {
         std::vector(screens.said.end() - 2, screens.said.end()), (std::vector<std::string>{"1076", "1010"}));
 }
 
+TEST_F(Daily, AMonthCardEndsWhileTheLordIsOnline) {
+    enter();
+    Packet_RechargeVIP.ask(life, {5});
+    settle();
+    EXPECT_EQ(server_mainDB->MonthCardB, 30 * aDay);
+    clock.set(clock.now() + 31 * aDay);
+    settle();
+    EXPECT_EQ(server_mainDB->MonthCardB, 0);
+}
+
 TEST_F(Daily, AHigherVipLevelAllowsBuyingMoreAttempts) {
     Player& lord = server->lord("liubei1");
     lord.main.vip = lord.main.VIPExp = 0;
