@@ -94,11 +94,11 @@ Count kingdomsLeft(const Player& player) {
     return (now < noon * anHour ? noon : now < evening * anHour ? evening : 24 + noon) * anHour - now;
 }
 
-/// Seconds left of the current trial, or 0. Trials take place on Saturdays from 14:30 to 15:30. For veterans
-/// they run all day, and these are the seconds to the next full hour.
+/// Seconds left of the current trial, or 0. Trials take place on Saturdays from 14:30 to 15:30; for veterans,
+/// every day, all day.
 Count trialLeft(const Player& player) {
     constexpr int veteranLevel = 60;
-    if (player.main.level >= veteranLevel) return anHour - secondsOfDay(player.clock.date()) % anHour;
+    if (player.main.level >= veteranLevel) return untilTomorrow(player);
     Count since = secondsOfDay(player.clock.date()) - (14 * 60 + 30) * 60;
     return player.clock.date().weekday == 6 && since >= 0 && since < anHour ? anHour - since : 0;
 }

@@ -181,6 +181,26 @@ TEST_F(Daily, KingdomMissionsChangeOnlyAtNoonAndInTheEvening) {
     }
 }
 
+TEST_F(Daily, ATrialEndsWithItsCountdown) {
+    enter();
+    auto claimed = [&] {
+        Packet_GetReceiveMissionCWarData.ask(life, {E_WORLD_TASK_TRIAL});
+        settle();
+        return std::ranges::count(server_NormalMissionCWarShiLianDB->PersonalMissionShiLian, HaveReceived,
+                                  &MissionTaskRecord::TaskState);
+    };
+    EXPECT_EQ(claimed(), 0);
+    const ShiLianMissions& trial = *server_NormalMissionCWarShiLianDB;
+    auto finished =
+        std::ranges::find(trial.PersonalMissionShiLian, FinishedNotReceived, &MissionTaskRecord::TaskState);
+    Packet_GetReceiveMissionNormalData.ask(life, {Mission_ShiLian, finished->Index});
+    settle();
+    clock.set(clock.now() + trial.SurPlusTime - 1);
+    EXPECT_EQ(claimed(), 1);
+    clock.set(clock.now() + 1);
+    EXPECT_EQ(claimed(), 0);
+}
+
 TEST_F(Daily, MissionsAttackOtherKingdomsAndDefendTheLordsOwn) {
     Player& lord = server->lord("liubei1");
     lord.main.gold = 1'000'000;
