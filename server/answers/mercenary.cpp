@@ -113,7 +113,8 @@ MercenaryRecord* inSlot(Player& player, int slot) {
 Reply renew(Player& player, Legion&, int slot, int days) {
     MercenaryRecord* one = inSlot(player, slot);
     if (!one) return refuse(1069);
-    Count begin = std::max(one->times, player.clock.now());
+    // Contracts end at the same time of day. One that has ended is renewed from that time on.
+    Count begin = std::max(one->times, endOfNight(player) - aDay);
     if (days < 1 || days > legion::mostRenewalDays(begin - player.clock.now())) return refuse(1070);
     if (pay(player, discounted(price(legion::GetXuFeiConsum(*one)), legion::GetRewenRebate(slot)), days))
         return refuse(1023);

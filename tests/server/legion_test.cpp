@@ -1,5 +1,6 @@
 // A lord and his legion on the built-in server. The caches must be up to date when a reply arrives.
 #include "server/world/legion.h"
+#include "game/Base/times.h"
 #include "game/Main/Corps/CorpsWelfare/welfare.h"
 #include "game/Network/packet/corps.h"
 #include "game/Network/packet/dungeon.h"
@@ -229,6 +230,14 @@ TEST_F(LegionOnline, MercenariesCanBeHiredRenewedAndBlessed) {
     EXPECT_EQ(ask(Packet_MercenaryFire, 1), done);
     EXPECT_EQ(ask(Packet_AniCountryInfo), done);
     EXPECT_EQ(server_AniQueryInfo->at(0).nTime, server_AniQueryInfo->at(0).nTotalTime);
+}
+
+TEST_F(LegionOnline, ContractsRenewedAfterTheirEndAlsoEndEarlyInTheMorning) {
+    lead();
+    clock.set(clock.now() + 10 * aDay); // the veteran's mercenary stays for three days
+    EXPECT_EQ(ask(Packet_MercenaryRenew, 1, 2), done);
+    ask(Packet_CorpsYetMercenary);
+    EXPECT_EQ(entry(*server_MercenaryInfoDB, 1).times, aDay + 19 * anHour + 5 * aMinute); // 09:00 to 04:05
 }
 
 TEST_F(LegionOnline, PrisonCellsAndBoxesGiveTheirRewards) {
