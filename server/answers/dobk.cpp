@@ -52,14 +52,22 @@ Count odds(TableRow row, Count held) {
     return 0;
 }
 
-/// Five random rewards, shown as cards; all different if possible. After a raid, the lord gets the first.
-std::vector<ItemAmount> cards(Player& player, Count lottery) {
+/// Five random items of a drop list, shown as cards; all different if possible. After a raid, the lord gets
+/// the first.
+std::vector<ItemAmount> cards(Player& player, Count list) {
     std::vector<ItemAmount> five;
     for (int tries = 0; five.size() < 5 && tries < 100; ++tries)
-        for (const ItemAmount& item :
-             drop(player.dice, table("lottery").getDataById(lottery).number("DropID")))
+        for (const ItemAmount& item : drop(player.dice, list))
             if (five.size() < 5 && (tries > 50 || std::ranges::count(five, item) == 0)) five.push_back(item);
     return five;
+}
+
+/// The drop list of the boxes. Each row of `plunder` is for the levels up to its own.
+Count boxContents(const Player& player) {
+    const auto& rows = table("plunder").rows();
+    auto row =
+        std::ranges::find_if(rows, [&](TableRow one) { return player.main.level <= one.number("Level"); });
+    return row == rows.end() ? 0 : row->number("BoxDropID");
 }
 
 Reply infoReply(Player& player) {
@@ -89,7 +97,7 @@ Reply raid(Player& player, DOBK_TYPE, ItemId item, int times, PlayerId rival) {
             ++raids.clovers;
         if (++raids.boxExp >= plunder::boxFull) ++raids.boxes, raids.boxExp = 0;
         one.boxCount = raids.boxes, one.boxExp = raids.boxExp, one.luckNum = raids.clovers;
-        one.items = cards(player, lottery);
+        one.items = cards(player, table("lottery").getDataById(lottery).number("DropID"));
         if (!one.items.empty()) give(player, one.items[0].id, one.items[0].count);
         give(player, reward(RewardId(lottery), "lottery"));
         tries.push_back(std::move(one));
@@ -123,7 +131,7 @@ static const Feature feature([](Answers& answers) {
         Raids& raids = player.kept<Raids>();
         if (raids.boxes < 1) return refuse(1013);
         --raids.boxes;
-        std::vector<ItemAmount> items = cards(player, 3);
+        std::vector<ItemAmount> items = cards(player, boxContents(player));
         if (items.size() > 3) items.resize(3);
         give(player, Gains{{}, items});
         return reply(raids.boxes, items);

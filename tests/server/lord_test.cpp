@@ -323,6 +323,28 @@ TEST_F(Lord, ChallengesAndPlundersOtherLords) {
     EXPECT_FALSE(ask(Packet_OpenDobkBox, {}));
 }
 
+TEST_F(Lord, FindsOtherFragmentsInPlunderBoxesAtAHigherLevel) {
+    enter();
+    constexpr ItemId fragment(23199); // the first one
+    EXPECT_TRUE(ask(Packet_DobkEnemy, {DOBK_TYPE_SW, fragment}));
+    PlayerId enemy = server_dobkEnemyListDB->at(0).eID;
+    auto openBoxes = [&](int level) {
+        lord.main.level = level;
+        std::set<ItemId> found;
+        for (int i = 0; i < 20; ++i) {
+            lord.main.naili = 100;
+            EXPECT_TRUE(ask(Packet_GetDobkResult, {DOBK_TYPE_SW, fragment, 10, enemy})) << refusal;
+            EXPECT_TRUE(ask(Packet_OpenDobkBox, {}));
+            for (const ItemAmount& item : server_dobkOpenBox->items)
+                if (item.id >= fragment) found.insert(item.id);
+        }
+        return found;
+    };
+    auto low = openBoxes(30), high = openBoxes(100);
+    EXPECT_FALSE(low.empty() || high.empty());
+    EXPECT_TRUE(std::ranges::none_of(low, [&](ItemId one) { return high.contains(one); }));
+}
+
 TEST_F(Lord, MeetsRivalsWithAsManyGeneralsAsTheirLevelAllows) {
     enter();
     std::set<std::ptrdiff_t> sizes;
