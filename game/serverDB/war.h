@@ -147,7 +147,8 @@ template <>
 inline constexpr auto wire<CountryPattern> =
     std::tuple{&CountryPattern::SanGuoState, &CountryPattern::CountryNum, &CountryPattern::CountryLevel};
 
-/// How often each spirit beast has blessed each team.
+/// What the blessings of each spirit beast give each team. 青龙 and 朱雀 strengthen it; 白虎 and 玄武 decide
+/// for how many fights.
 struct Blessings {
     std::array<std::array<Count, SpiritBeast_Corps>, warTeams> counts{};
 

@@ -91,6 +91,21 @@ void countTeams(Player& player, const Battle& battle) {
                 strength(player, battle, defence));
 }
 
+/// Uses up one fight of a team's blessings. Returns how much they strengthen the team in this fight.
+Count useBlessings(Player& player, TeamId team) {
+    const auto& blessings = War::of(player).blessings[team.value];
+    Count strength = 0;
+    for (auto [giver, keeper] :
+         {std::pair{SpiritBeast_QingLong, SpiritBeast_BaiHu}, {SpiritBeast_ZhuQue, SpiritBeast_XuanWu}}) {
+        Count bonus = blessings[giver - 1], fights = blessings[keeper - 1];
+        if (!bonus || !fights) continue;
+        strength += bonus;
+        addBlessing(player, team, keeper, -1);
+        if (fights == 1) addBlessing(player, team, giver, -bonus);
+    }
+    return strength;
+}
+
 void beginRound(Player& player, Battle& battle) {
     auto teams = teamsIn(War::of(player), battle);
     int own = sideOf(player, battle);
@@ -99,7 +114,10 @@ void beginRound(Player& player, Battle& battle) {
 
     bool attackerWins = (battle.fought + battle.target) % 5 < 3;
     Count wound = player.dice.roll(8, 20);
-    if (!teams.empty()) attackerWins = (teams[0]->TeamBloodCur > wound) == (own == attack);
+    if (!teams.empty()) {
+        wound = wound * 1000 / (1000 + useBlessings(player, teams[0]->TeamIndex));
+        attackerWins = (teams[0]->TeamBloodCur > wound) == (own == attack);
+    }
     for (int side : {attack, defence}) {
         WatchFighter& fighter = battle.round.fightDB[side];
         Count& blood = battle.blood[side];

@@ -3,6 +3,7 @@
 
 #include <cmath>
 
+#include "game/Main/Corps/CorpsSpirit/CorpsSpiritLogic.h"
 #include "game/Main/CountryWar/Hud/rules.h"
 #include "game/Network/PacketCmd.h"
 #include "game/Network/packet/login.h"
@@ -353,6 +354,12 @@ void pushTeam(Player& player, const TeamRecord& team) {
     player.push(MS_C_BS_CORPS_STATE_RETURN, std::pair(team.TeamIndex, team.TeamState));
 }
 
+void addBlessing(Player& player, TeamId team, SpiritBeastIndex beast, Count more) {
+    Count& value = War::of(player).blessings[team.value][beast - 1];
+    value += more;
+    player.push(MS_C_BS_CORPS_MYTHICAL_CREATURES_INFO, std::array<Count, 3>{team.value, beast, value});
+}
+
 void stopTeam(Player& player, TeamRecord& team, CityId city) {
     const War& war = War::of(player);
     bool contested = war.cities.GetCityCountry(city) != countryOf(player) ||
@@ -427,9 +434,14 @@ static const Feature feature([](Answers& answers) {
     };
     answers.after(Packet_HireMercenary, teamsChange);
     answers.after(Packet_MercenaryFire, teamsChange);
-    answers.after(Packet_AniBless, [](Player& player, SpiritBeastIndex beast, int team) {
-        Count& count = War::of(player).blessings[team - 1][beast - 1];
-        player.push(MS_C_BS_CORPS_MYTHICAL_CREATURES_INFO, std::array<Count, 3>{team - 1, beast, ++count});
+    answers.after(Packet_AniBless, [](Player& player, SpiritBeastIndex chosen, int team) {
+        int level = Legion::of(player).level(E_SCIENCE_TYPE_CORPS_ANIMAL);
+        for (auto beast : {SpiritBeast_QingLong, SpiritBeast_BaiHu, SpiritBeast_ZhuQue, SpiritBeast_XuanWu}) {
+            // The legion's own beast gives the blessings of all others.
+            if (chosen != beast && chosen != SpiritBeast_Corps) continue;
+            TableRow row = legion::GetSpiritInfoByLevel(beast, level);
+            addBlessing(player, TeamId(team - 1), beast, row.number("IncrementPara1"));
+        }
     });
     answers.eachSecond(passSecond);
 });

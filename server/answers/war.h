@@ -51,7 +51,7 @@ struct War {
     std::vector<March> marches;
     HighOrder order; ///< has no city if no high order is running
     GridList<ExpeditionEvent> armies;
-    std::array<std::array<Count, SpiritBeast_Corps>, warTeams> blessings{};
+    std::array<std::array<Count, SpiritBeast_Corps>, warTeams> blessings{}; ///< as in `Blessings`
     std::array<CountryStanding, 3> countries;
     std::vector<WarReward> rewards;
     Count day = 0;
@@ -93,6 +93,8 @@ void moveFiresAndArmies(Player& player);
 void changeCity(Player& player, CityId city, COUNTRY_TYPE owner, COUNTRYWAR_CITY_STATE state);
 /// Pushes a team to the client. Call it after changing the team.
 void pushTeam(Player& player, const TeamRecord& team);
+/// Changes what the blessings of a beast give a team, and tells the client.
+void addBlessing(Player& player, TeamId team, SpiritBeastIndex beast, Count more);
 /// Stops a team in a city. If the city is contested, the team fights there.
 void stopTeam(Player& player, TeamRecord& team, CityId city);
 /// Ends the high order and pushes its results.

@@ -14,6 +14,7 @@
 #include "game/serverDB/gains.h"
 #include "game/serverDB/item.h"
 #include "game/serverDB/lord.h"
+#include "game/serverDB/war.h"
 #include "tests/online.h"
 
 namespace {
@@ -227,6 +228,7 @@ TEST_F(LegionOnline, MercenariesCanBeHiredRenewedAndBlessed) {
     EXPECT_EQ(ask(Packet_AniTribute, dragon, TributeKind::Gold), 1229);
     EXPECT_EQ(ask(Packet_AniBless, dragon, 3), 1230);
     EXPECT_EQ(ask(Packet_AniBless, dragon, 2), done);
+    EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(1), dragon), 100);
     EXPECT_EQ(ask(Packet_MercenaryFire, 1), done);
     EXPECT_EQ(ask(Packet_AniCountryInfo), done);
     EXPECT_EQ(server_AniQueryInfo->at(0).nTime, server_AniQueryInfo->at(0).nTotalTime);

@@ -112,6 +112,22 @@ TEST_F(WarOnline, ATeamMarchesAndTakesACity) {
     EXPECT_EQ(team().TeamBloodCur, 100);
 }
 
+TEST_F(WarOnline, BlessingsSpareATeamInAsManyFightsAsTheyLast) {
+    war().blessings[0] = {1000, 2, 1000, 2};
+    goToWar();
+    changeCity(lord(), CityId(103), COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
+    stopTeam(lord(), war().teams[0], CityId(103));
+    std::vector<bool> spared;
+    Count blood = 100;
+    for (int i = 0; i < 100 && spared.size() < 4; ++i, wait(1)) {
+        Count now = team().TeamBloodCur;
+        if (now != blood) spared.push_back(std::exchange(blood, now) - now < 8);
+    }
+    EXPECT_EQ(spared, (std::vector{true, true, false, false}));
+    EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(0), SpiritBeast_QingLong), 0);
+    EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(0), SpiritBeast_BaiHu), 0);
+}
+
 TEST_F(WarOnline, ADefeatedTeamIsImprisonedAndCanBeBoughtFree) {
     for (FogSlot& slot : war().fog) slot.MistyIndex = -1;
     goToWar();
