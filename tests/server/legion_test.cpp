@@ -154,6 +154,7 @@ TEST_F(LegionOnline, ResearchCostsFundsTakesTimeAndIsAnnounced) {
     EXPECT_EQ(ask(Packet_CorpsScienceSpeedUp, mess, 1), done);
     EXPECT_EQ(*server_ScienceSpeedUp, 1200);
     EXPECT_EQ(server_itemDB->GetItemNumberByTempId(ItemId(231)), held - 1);
+    EXPECT_NE(ask(Packet_CorpsASSET_INJECTION, E_SCIENCE_TYPE_CORPS_EVENT), done) << "it would be wasted";
     Legion::of(lord()).info.m_uCorpsMoney = 100;
     EXPECT_EQ(ask(Packet_CorpsASSET_INJECTION, E_SCIENCE_TYPE_CORPS_SHOP), 1218);
 }
