@@ -16,7 +16,6 @@ struct Bench {
 
 void readBag(benchmark::State& state) {
     Bench bench;
-    auto first = Layout::load("ItemListLayer");
     for (auto _ : state) {
         LayoutFiles files(bench.stage.content);
         benchmark::DoNotOptimize(files.read("ItemListLayer"));
