@@ -343,6 +343,15 @@ TEST_F(WarMap, TappingACityOpensItsRingOrShowsWhyNot) {
     EXPECT_TRUE(ringIsOpen());
 }
 
+TEST_F(WarMap, TheRingOffersATeamUntilItArrives) {
+    open();
+    warMap().PlayerMove(own, guangdu);
+    tapCity(*this, guangdu);
+    EXPECT_EQ(shown("img_click_bg")->children().size(), 2u);
+    walkTo(guangdu);
+    EXPECT_EQ(shown("img_click_bg")->children().size(), 1u);
+}
+
 // --- teams
 
 TEST_F(WarMap, TeamsWalkOnlyAfterTheServerAgrees) {

@@ -51,6 +51,7 @@ public:
         UpdateCityUI();
         open();
         life.keep(map.state.cityChanged.listen([this](CityId) { UpdateCityUI(); }));
+        life.keep(map.state.teams.changed.listen([this](TeamId) { followTeams(); }));
     }
 
 private:
@@ -91,12 +92,18 @@ private:
         showHeads();
     }
 
+    /// A portrait that is redrawn misses the tap on it. So a change of a team's life, for example, redraws
+    /// nothing.
+    void followTeams() {
+        if (offered != map.state.teams.GetWJByCity(city)) showHeads();
+    }
+
     void showHeads() {
         Node& ring = widget("img_click_bg");
-        auto teams = map.state.teams.GetWJByCity(city);
-        auto places = GetWJPosTabByNum(teams.size());
+        offered = map.state.teams.GetWJByCity(city);
+        auto places = GetWJPosTabByNum(offered.size());
         ring.removeChildren();
-        for (std::size_t place = 0; TeamId team : teams) {
+        for (std::size_t place = 0; TeamId team : offered) {
             auto loaded = Layout::load("ClickCityHead");
             if (!loaded) return;
             loaded->position = places.at(place++);
@@ -158,7 +165,8 @@ private:
 
     CountryWarScene& map;
     const CityId city;
-    const bool forcesKnown; ///< the forces are requested only when the player taps a contested city
+    const bool forcesKnown;      ///< the forces are requested only when the player taps a contested city
+    std::vector<TeamId> offered; ///< the teams whose portraits are shown
 };
 
 } // namespace
