@@ -674,6 +674,20 @@ TEST_F(Online, OnlySignedUpdatesAreInstalled) {
     restart({});
 }
 
+TEST_F(Online, WithoutAFolderNoUpdateIsInstalled) {
+    server->offerUpdate("9.1", {{"tables/test_update.tsv", "ID\tName\n1\t新\n"}});
+    std::vector<Updates::Report> reports;
+    session->updates.ShowDownLoadLayer = [&](Count, Count, Updates::Report report) {
+        reports.push_back(report);
+    };
+    session->updates.CheckUpdate(session->updates.addressOf(readVersions("9.1/300|")));
+    download();
+    session->updates.StartUpdate();
+    download();
+    EXPECT_EQ(reports, (std::vector{Updates::Report::Ready, Updates::Report::GaveUp}));
+    EXPECT_FALSE(std::filesystem::exists("updates"));
+}
+
 TEST_F(Online, TheCommandsInTheReadmePublishAnUpdate) {
     if (std::system("{ openssl version && xxd -v; } >/dev/null 2>&1"))
         GTEST_SKIP() << "needs openssl and xxd";

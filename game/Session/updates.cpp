@@ -90,7 +90,8 @@ Updates::Updates(Session& session) : session(session), downloads(session.schedul
     for (const auto& [number, path] : installed) engine::addContent(path);
 }
 
-fs::path Updates::folder() const { return session.files / "updates"; }
+/// Returns an empty path if the client saves nothing.
+fs::path Updates::folder() const { return session.files.empty() ? fs::path() : session.files / "updates"; }
 
 double Updates::current() const {
     return std::max(versionNumber(session.store.text(CommonData::g_MYKEY_OF_VERSION)),
@@ -184,6 +185,7 @@ void Updates::CheckUpdate(const std::string& address) {
 void Updates::StartUpdate() {
     if (!ready) return;
     Package package = *std::exchange(ready, {});
+    if (folder().empty()) return report(Report::GaveUp);
     struct Arriving {
         std::ofstream out;
         crypto_generichash_state hash;
