@@ -298,6 +298,8 @@ struct LayoutFiles::Inside {
                 expand(line, nullptr, made->root.children, 1);
             }
         }
+        // What expand() has left here is from `layout` lines and timelines, which take no parameters.
+        for (auto& [word, where] : unused) fault(where, word + "= has no effect here");
         return made;
     }
 };

@@ -337,6 +337,15 @@ TEST(Layouts, BrokenLayoutsAreHarmless) {
     EXPECT_EQ(log.lines.size(), 1u);
 }
 
+TEST(Layouts, MisspelledWordsAreLoggedOnEveryKindOfLine) {
+    StageWithLayouts stage;
+    stage.write("typos", "layout w=40 hihgt=90\npanel box widht=9\ntimeline fade\n    box 0-1 opactiy=0\n");
+    Log log;
+    EXPECT_TRUE(Layout::load("typos"));
+    for (const char* word : {"hihgt", "widht", "opactiy"})
+        EXPECT_NE(log.text().find(word), std::string::npos);
+}
+
 TEST(Layouts, AllLayoutsOfTheGameLoadWithoutErrors) {
     TestStage stage;
     stage.show();
