@@ -308,7 +308,7 @@ Action changeTo(const Blueprint& goal, const Node& node, double seconds) {
         if (one.word == Word::Scale) all.push_back(scaleTo(seconds, one.pair, ease));
         if (one.word == Word::Turn) all.push_back(rotateTo(seconds, one.pair.x, ease));
         if (one.word == Word::Opacity) all.push_back(fadeTo(seconds, one.pair.x, ease));
-        if (one.word == Word::Tint) all.push_back(tintTo(seconds, one.colour));
+        if (one.word == Word::Tint) all.push_back(tintTo(seconds, one.colour, ease));
         if (one.word == Word::Hidden || one.word == Word::Shown) all.push_back(show(one.word == Word::Shown));
     }
     return together(std::move(all));

@@ -271,7 +271,7 @@ TEST(Layouts, LinesOfAFileBecomeNodes) {
         "timeline fade\n"
         "    box 0 opacity=0\n"
         "    box 0.2-0.4 opacity=255\n"
-        "    name 0-0.5 opacity=0\n"
+        "    name 0-0.5 opacity=0 tint=#000000 ease=in\n"
         "    7 0.25 hidden\n");
     Log log;
     auto row = Layout::load("Image/some/row.json");
@@ -299,6 +299,7 @@ TEST(Layouts, LinesOfAFileBecomeNodes) {
     EXPECT_FLOAT_EQ(shown.find("box")->opacity, 0); // at once, not only in the next frame
     for (int i = 0; i < 20; ++i) stage.frame();
     EXPECT_FALSE(shown.find("box")->child(7)->visible);
+    EXPECT_NEAR(shown.find("name")->tint.red, shown.find("name")->opacity, 1) << "both with the same ease";
     EXPECT_FALSE(done);
     for (int i = 0; i < 20; ++i) stage.frame();
     EXPECT_TRUE(done);
