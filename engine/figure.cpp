@@ -370,6 +370,10 @@ void Figure::setFigure(std::string_view name) {
             in.course = &course;
             in.setDoll(course.doll.get());
             in.time = std::min(in.time, course.movement->length);
+            // The events up to now have been reported, unless the movement has only just started.
+            in.next = std::size_t(std::ranges::count_if(course.movement->events, [&](auto& event) {
+                return in.time > 0 && event.time <= in.time + tolerance;
+            }));
             break;
         }
     if (!in.course) in.still = true;

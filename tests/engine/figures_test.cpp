@@ -21,7 +21,8 @@ struct Workshop : Folder, Log {
             "figures": {
                 "one": {"file": "one.png", "scale": 2, "size": 2, "rig": "arm", "slots": [["hand", 0, 0, 20, 40, 10, 40]]},
                 "two": {"file": "two.png", "scale": 1, "size": 4, "rig": "arm", "slots": [["hand", 0, 0, 10, 10, 0, 0]]}},
-            "skeletons": {"both": [["swing_1", "one", "swing"], ["walk_2", "two", "walk", "once"]]},
+            "skeletons": {"both": [["swing_1", "one", "swing"], ["walk_2", "two", "walk", "once"]],
+                          "lame": [["swing", "two", "walk"]]},
             "paths": {"Image/one/one.ExportJson": "one", "Image/both.ExportJson": "both"}})");
         write("rigs/arm.json", R"({
             "bones": [{"name": "body", "parent": -1, "x": 0, "y": 10, "r": 0, "sx": 1, "sy": 1, "a": 1},
@@ -93,6 +94,14 @@ TEST(Figures, MovementsAndTheirEventsAreReportedInOrder) {
     EXPECT_EQ(watched.take(), "<dance ");
     stage.pass(.3);
     EXPECT_EQ(watched.take(), "late@body <swing ");
+
+    // On another skeleton, the movement of this name goes on with the events that are still to come.
+    figure.setFigure("lame");
+    figure.play("swing");
+    stage.pass(.1);
+    figure.setFigure("one");
+    stage.pass(.2);
+    EXPECT_EQ(watched.take(), ">swing step@body blow@hand ");
 
     // A callback may start another movement or remove the figure.
     figure.onMovement = [&](Movement what, auto& name) {
