@@ -11,7 +11,7 @@ void Sprite::setPicture(std::string_view picture) { setPicture(Stage::current().
 void Sprite::setPicture(const Picture& picture) {
     plain = picture;
     shown = plain.in(worn);
-    if (plain.slice() != Insets{}) slice = plain.slice();
+    slice = plain.slice();
     if (!fixed && (slice == Insets{} || size == Size{})) size = plain.size();
 }
 

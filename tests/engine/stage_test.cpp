@@ -396,6 +396,15 @@ TEST(Pictures, MissingOrBrokenPicturesAreLoggedAndSkipped) {
     EXPECT_EQ(log.lines.size(), 4) << log.text();
 }
 
+TEST(Pictures, APlainOneReplacesANineSliceCompletely) {
+    TestStage stage;
+    Sprite sprite("kit/strip");
+    EXPECT_NE(sprite.slice, Insets{});
+    sprite.setPicture("icon/银币");
+    EXPECT_EQ(sprite.slice, Insets{});
+    EXPECT_EQ(sprite.size, sprite.picture().size());
+}
+
 TEST(Pictures, StayLoadedWhileTheyAreShown) {
     TestStage stage;
     auto& scene = stage.show();
