@@ -52,6 +52,7 @@ struct Figures::Inside {
     Pictures& pictures;
     std::unordered_map<std::string, std::shared_ptr<const Skeleton>> known;
     std::unordered_map<std::string, std::weak_ptr<const Doll>> dolls;
+    /// Kept even if no figure uses them, because all rigs of the game together take only about 1 MB.
     std::unordered_map<std::string, std::shared_ptr<const Rig>> rigs;
     std::set<std::string> logged;
     Subscription purging = pictures.purging.listen([this] {
