@@ -44,6 +44,7 @@ TEST_F(TipsTest, ToastsDisappearAfterAWhile) {
     EXPECT_EQ(scene.children().size(), 2u);
     tips.tip(TipId(1023)); // a tip without buttons replaces the last toast
     EXPECT_EQ(scene.children().size(), 2u);
+    EXPECT_EQ(scene.children().front()->find<Label>("")->text(), "恭喜您获得10个玄铁重剑");
     stage.pass(4);
     EXPECT_TRUE(scene.children().empty());
 }

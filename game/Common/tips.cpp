@@ -126,7 +126,7 @@ Node* Tips::show(TipId tip, const std::vector<std::string>& arguments, std::func
         return dialog->complete() ? &scene()->add(std::move(dialog), layerQuestion_Tag, layerQuestion_Tag)
                                   : nullptr;
     }
-    for (auto& older : scene()->children())
+    for (auto& older : std::views::reverse(scene()->children()))
         if (older->name == stripName) {
             older->remove();
             break;
