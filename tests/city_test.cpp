@@ -110,7 +110,7 @@ TEST_F(City, TheSecretShopCannotBeTappedAfterItCloses) {
     shown<ScrollView>("ScrollView_22")->scrollTo({100, 0});
     pass(.1);
     Vec wagon = board(14019);
-    server_ShopOpenDB.fill({.open = 0});
+    server_ShopOpenDB.fill({.type = ShopType::Secret, .shop = ShopId(11), .open = 0});
     tap(wagon);
     EXPECT_FALSE(openScreen(layerMall_Tag));
 }
