@@ -90,7 +90,7 @@ TEST_F(WarMap, LoadsOnceAndKeepsItsPosition) {
     waitUntil([&] { return find("ScrollView_Map") && !find("1000"); });
     EXPECT_TRUE(looksAt(chengdu));
     EXPECT_TRUE(says("成都100"));
-    EXPECT_FALSE(find("btn_bag"));
+    EXPECT_FALSE(find("Button_Item"));
     drag({400, 300}, {300, 380});
     Rect left = warMap().window();
     Node& tiles = *shown("10003");
@@ -668,13 +668,14 @@ TEST_F(WarMap, TheTourShowsTheCapitalsWithoutServerRequests) {
     for (auto [seconds, capital] : {std::pair{1.5, 190}, {3.5, 34}, {3.5, 100}, {3.9, 190}}) {
         pass(seconds);
         EXPECT_TRUE(stage.screen().contains(Fun_GetWorldPosByCityID(CityId(capital))));
-        EXPECT_TRUE(find(fmt::format("12000/{}", capital)) && !find("600/13000")) << capital;
+        EXPECT_TRUE(find(fmt::format("12000/{}", capital))) << capital;
+        EXPECT_FALSE(openScreen(600)->children()[0]->child(13000)->visible) << "the tour shows no fog";
     }
     EXPECT_EQ(done, 0);
     pass(.2);
     EXPECT_EQ(done, 1);
     Fun_ExitCountryWarScene(), Fun_ExitCountryWarScene();
-    EXPECT_FALSE(find("600"));
+    EXPECT_FALSE(openScreen(600));
     EXPECT_EQ(sent(Packet_CountryWarLoadFinish), Texts{});
 }
 
