@@ -534,7 +534,8 @@ TEST_F(Online, TheFirstServerReplacesARemovedOneWithoutItsPendingRequests) {
     server->lord("liubei1");              // but he has one on the first server
     server->breakConnections();
     settle();
-    Packet_RandName.ask(life, {1}, [](auto...) { ADD_FAILURE() << "sent to another server"; });
+    auto answered = [](auto...) { ADD_FAILURE() << "sent to another server"; };
+    Packet_RandName.ask(life, {1}, answered, answered);
     auto rows = engine::Json::parse(fmt::format("[[\"127.0.0.1\",{},\"新服\",1]]", server->port()));
     server->refuseWith(Packet_ServerList, {1, *rows});
     pass(1.1);
