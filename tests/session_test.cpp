@@ -75,6 +75,11 @@ TEST_F(Online, ANewPlayerCreatesALordAndEntersTheCity) {
     EXPECT_EQ(session->data.g_MainDataTable.name, "张翼德");
     EXPECT_FALSE(screens.overlay);
     EXPECT_EQ(session->time.GetCurTime(), clock.now());
+
+    session->login.SaveUserInfo("zhangfei", "yanren");
+    session->login.handleToMainLayer();
+    settle();
+    EXPECT_EQ(screens.said, std::vector<std::string>{"密码错误"});
 }
 
 TEST_F(OnlineSdk, ChannelPlayersLogInAndReconnectWithoutAccountScreens) {
