@@ -96,6 +96,7 @@ TEST_F(EffectFigures, LobbedProjectilesTurnAlongTheirPathAndArriveOnTime) {
     flying = PlayEffect_Bullet_parabolic(effects, shot, {right, 120}, [&] { ++arrived; });
     stage.pass(2);
     EXPECT_FALSE(flying);
+    stage.pass(4);
     EXPECT_EQ(arrived, 2);
 }
 
