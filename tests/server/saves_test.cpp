@@ -194,11 +194,11 @@ TEST_F(Saves, SettingTheClockBackEndsRunningWaits) {
 }
 
 TEST_F(Saves, LoadingASaveReplacesEverythingTheLordHad) {
-    Player fresh(PlayerId(7), clock, dice), other(PlayerId(8), clock, dice);
+    Player fresh(PlayerId(7), clock, dice), other(PlayerId(7), clock, dice);
     makeNewLord(fresh, "关云长", 1, ImageId(141), 2);
     makeVeteran(other, "刘玄德");
     ASSERT_TRUE(other.load(fresh.save()));
-    EXPECT_FALSE(Legion::of(other));
+    EXPECT_EQ(other.save().text(), fresh.save().text());
 }
 
 TEST_F(Saves, OnlyOneGameAtATimeCanUseASaveFolder) {
