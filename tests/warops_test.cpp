@@ -238,7 +238,9 @@ TEST_F(WarOps, AWalkingTeamStopsWhenItAttacksFog) {
 }
 
 TEST_F(WarOps, HudButtonsOpenTheirScreens) {
+    float strip = shown("Image_Chat")->size.height;
     for (auto button : {"Button_Event", "MissionNormalLayer/Button_Return", "Image_ShowChat"}) tap(button);
+    EXPECT_GT(shown("Image_Chat")->size.height, strip);
     tap("Button_Army");
     waitUntil([] { return !GetCurParent(); });
     EXPECT_FALSE(find("Button_Reward"));
