@@ -77,7 +77,6 @@ TEST_F(Retired, OverlaysOpenAndClose) {
 }
 
 TEST_F(Retired, ChangingKingdomIsCheaperOnlyForTheRecommendedOne) {
-    awaitMonday(*this);
     open("UserDesertCountry");
     EXPECT_FALSE(find("Label_red")) << "no kingdom is recommended";
     std::string full = text("Label_green");
@@ -165,7 +164,6 @@ TEST_F(Retired, LegionSettingsReachTheServer) {
 }
 
 TEST_F(Retired, ALegionCanChooseItsKingdomOnMondays) {
-    awaitMonday(*this);
     open("CorpsCampAlterLayer");
     tap("Image_wuqi");
     tap("Button_ChooseCamp");

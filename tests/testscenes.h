@@ -16,9 +16,3 @@ inline void openTestMenuAsLord(PlayedGame& game) {
     game.enter();
     game.pass(.2);
 }
-
-/// Sets the clock to a Monday, when legions can choose their kingdom. Call it before the game starts.
-inline void awaitMonday(PlayedGame& game) {
-    engine::Clock& clock = game.stage.clock;
-    while (clock.date().weekday != 1) clock.set(clock.now() + 24 * 3600);
-}

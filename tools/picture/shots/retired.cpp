@@ -6,7 +6,6 @@
 /// "Overlays", the texts on them.
 static auto opens(std::string entry, std::vector<std::string> taps = {}) {
     return [=](PlayedGame& game) {
-        awaitMonday(game);
         openTestMenuAsLord(game);
         game.tapText(entry);
         for (const std::string& tap : taps) {
