@@ -222,7 +222,7 @@ TEST_F(Daily, MissionsAttackOtherKingdomsAndDefendTheLordsOwn) {
             Packet_GetReceiveMissionCorpsRefresh.ask(life, {}, [&](bool ok) { called += ok; });
             settle();
         }
-        // Kingdom missions change at noon and at 20:00, so only every second step brings new ones.
+        clock.set(clock.now() + 4 * anHour); // from now on, every step brings new missions
         int held = 0;
         for (int half = 0; half < 46; ++half) {
             clock.set(clock.now() + aDay / 2);
