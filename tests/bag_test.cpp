@@ -176,8 +176,11 @@ TEST_F(Bags, EquipmentCanBeSoldOrRefined) {
     for (int i = 0; i < 3; ++i) lord.addEquip(EquipId(1031));
     lord.equips[1].Updatlevel = 5;
     openWith({}, ENUM_TYPE_BOX_EQUIP);
+    Count silver = lord.main.silver, price = std::stoll(text("label_price"));
     tap("btn_sell");
     tap("Button_OK");
+    EXPECT_GT(lord.main.silver, silver + price) << "what was spent on it is returned";
+    silver = lord.main.silver;
     auto* returns = openScreen(layerGetReturnTag);
     ASSERT_TRUE(returns);
     returns->remove();
@@ -185,9 +188,10 @@ TEST_F(Bags, EquipmentCanBeSoldOrRefined) {
     tap("btn_sell");
     tap("Button_OK");
     EXPECT_TRUE(says("获得" + text("label_price") + "银币"));
+    EXPECT_EQ(lord.main.silver, silver + price);
     tap("btn_use");
     tap("btn_confirm");
-    EXPECT_TRUE(lord.equips.empty());
+    EXPECT_TRUE(lord.equips.empty() && !lord.items.empty());
     EXPECT_TRUE(find("Panel_empty"));
 }
 

@@ -81,7 +81,8 @@ TEST_F(Arena, AVictoryTakesTheRivalsRankAndCanBeWatchedAgain) {
     auto mails = server_mailDB->size();
     stage.clock.set(stage.clock.now() + 86400);
     pass(5);
-    EXPECT_EQ(server_mailDB->size(), mails + 1) << "the daily reward";
+    EXPECT_EQ(server_mailDB->size(), mails + 1);
+    EXPECT_TRUE(server_mailDB->back().hasReward) << "the daily reward";
 }
 
 TEST_F(Arena, ADefeatUsesUpAChallengeButKeepsTheRank) {

@@ -100,6 +100,8 @@ TEST_F(Charge, ToppingUpRaisesTheVipLevelInTheBarAndTheCity) {
     tap(dragon);
     EXPECT_TRUE(says("每日在任务界面领取50元宝，剩余30天。"));
     EXPECT_FALSE(find(std::string(dragon) + "/Label_add"));
+    tap(dragon);
+    EXPECT_TRUE(says("剩余60天。"));
     tap("Button_return");
     EXPECT_EQ(text("Label_vip"), "4");
     EXPECT_TRUE(find("Image_gift"));

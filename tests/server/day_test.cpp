@@ -17,11 +17,13 @@
 #include "server/answers/war.h"
 #include "server/world/missionsets.h"
 #include "server/world/progress.h"
+#include "tests/balance.h"
 #include "tests/online.h"
 
 struct Daily : Online {
     void done() { ++called; }
     int called = 0;
+    Balance balance;
 };
 
 TEST_F(Daily, AMailIsDeletedWhenItsRewardIsClaimed) {
@@ -71,9 +73,11 @@ TEST_F(Daily, ActionsCompleteMissionsThatCanBeClaimedOnce) {
     Packet_LuckyDraw.ask(life, {PubType::Sliver, 1}, [&] { done(); });
     settle();
     EXPECT_EQ(told, "1:3=0 ");
+    balance();
     Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, 3}, [&](int result) { called += result; });
     settle();
     EXPECT_EQ(told, "1:3=0 1:3=2 score 5 ");
+    EXPECT_EQ(balance(), "主将经验+210 银币+3500");
     Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, 3}, [&](int) { done(); }); // already claimed
     settle();
     EXPECT_EQ(called, 2);
@@ -86,7 +90,20 @@ TEST_F(Daily, ActionsCompleteMissionsThatCanBeClaimedOnce) {
     Packet_GetReceiveMissionNormalData.ask(life, {Mission_MainLine, 1}, [&](int) { done(); });
     settle();
     EXPECT_EQ(told, "0:2=0 ");
+    EXPECT_EQ(balance(), "主将经验+40 经验丹+1 银币+2000");
     EXPECT_TRUE(server_MissionPromptDB->GetTypeState(Mission_MainLine));
+
+    // Claimed daily missions fill a score, which opens chests. The first one needs 20 points.
+    for (int monthCard : {5, 6}) Packet_RechargeVIP.ask(life, {monthCard}), settle();
+    for (int mission : {1, 2})
+        Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, mission}), settle();
+    balance();
+    for (int twice = 0; twice < 2; ++twice) {
+        Packet_GetReceiveMissionBoxData.ask(life, {0}, [&](auto...) { done(); });
+        settle();
+    }
+    EXPECT_EQ(called, 4);
+    EXPECT_EQ(balance(), "比武令牌+1 经验丹+2 银币+10000");
 }
 
 TEST_F(Daily, TheFirstTavernDrawIsFreeAndBringsAGeneral) {
@@ -129,14 +146,17 @@ TEST_F(Daily, KingdomMissionSetsCanBeCompleted) {
     for (std::size_t i = 0; i < tasks.size(); ++i) {
         auto next = std::ranges::find(tasks, FinishedNotReceived, &MissionTaskRecord::TaskState);
         ASSERT_NE(next, tasks.end());
+        balance();
         Packet_GetReceiveMissionNormalData.ask(life, {Mission_CountryWar, next->Index}, [&](int) { done(); });
         tasks = ask();
+        EXPECT_NE(balance(), "");
     }
     EXPECT_EQ(called, 5);
     EXPECT_EQ(server_NormalMissionCWarDB->RewardState, FinishedNotReceived);
     Packet_GetReceiveMissionNormalData.ask(life, {Mission_CountryWar, 0}, [&](int) { done(); });
     ask();
     EXPECT_EQ(server_NormalMissionCWarDB->RewardState, HaveReceived);
+    EXPECT_EQ(balance(), "主将经验+240 洗炼石+4 银币+7000");
 }
 
 TEST_F(Daily, LegionMissionsCanBeRefreshed) {
@@ -245,8 +265,11 @@ TEST_F(Daily, MissionsAttackOtherKingdomsAndDefendTheLordsOwn) {
 TEST_F(Daily, ASecondSignInOnTheSameDayIsRefused) {
     enter();
     for (int day = 1; day <= 2; ++day) {
-        for (int twice = 0; twice < 2; ++twice) Packet_SignInDaily.ask(life, {}, [&] { done(); });
-        Packet_SignInLuxury.ask(life, {}, [&] { done(); });
+        for (int twice = 0; twice < 2; ++twice) {
+            Packet_SignInDaily.ask(life, {}, [&] { done(); });
+            Packet_SignInLuxury.ask(life, {}, [&] { done(); });
+            settle();
+        }
         Packet_SignInReward.ask(life, {});
         settle();
         EXPECT_EQ(called, 2 * day);
@@ -262,7 +285,10 @@ TEST_F(Daily, ReachingAVipLevelByToppingUpUnlocksItsGift) {
     main.VIPExp = 1000;
     enter();
     EXPECT_EQ(server_mainDB->vip, 5);
+    balance();
     Packet_RechargeVIP.ask(life, {4}, [&] { done(); }); // adds 1280 VIP experience to his 1000
+    settle();
+    EXPECT_EQ(balance(), "元宝+2560");
     Packet_VIPReward.ask(life, {6}, [&] { done(); });
     Packet_VIPReward.ask(life, {6}, [&] { done(); });
     Packet_VIPReward.ask(life, {7}, [&] { done(); });

@@ -14,7 +14,7 @@
 #include "game/serverDB/gains.h"
 #include "game/serverDB/item.h"
 #include "game/serverDB/lord.h"
-#include "game/serverDB/war.h"
+#include "tests/balance.h"
 #include "tests/online.h"
 
 namespace {
@@ -187,7 +187,7 @@ TEST_F(LegionOnline, MealsDonationsAndFruitAreLimitedPerDay) {
     EXPECT_EQ(ask(Packet_CorpsTreeGet), done);
     EXPECT_EQ(server_CorpsTreeDB->nMoneyNum, 1400);
     EXPECT_EQ(server_CorpsTreeDB->nVIPNum, 1400 * 250 / 100);
-    EXPECT_GE(server_mainDB->GeneralExpPool, pool);
+    EXPECT_EQ(server_mainDB->GeneralExpPool, pool + 1400 + 1400 * 250 / 100);
     EXPECT_EQ(ask(Packet_CorpsTreeGet), 1054);
 }
 
@@ -250,7 +250,10 @@ TEST_F(LegionOnline, PrisonCellsAndBoxesGiveTheirRewards) {
     ask(Packet_GetPrisonGridInfo);
     EXPECT_TRUE(cell(1).is_open);
     EXPECT_EQ(cell(1).cur_num, 40);
+    Balance balance;
+    balance();
     EXPECT_EQ(ask(Packet_PrisonTaskPay, 1), done);
+    EXPECT_EQ(balance(), "银币+30000");
     EXPECT_EQ(ask(Packet_PrisonTaskPay, 1), 1226);
     EXPECT_EQ(ask(Packet_OpenPrisonGrid, 2), 1225);
     Count gold = server_mainDB->gold;
@@ -265,6 +268,7 @@ TEST_F(LegionOnline, PrisonCellsAndBoxesGiveTheirRewards) {
     for (Count left = server_GetPrisonBoxInfo->boxes; left > 0; --left)
         EXPECT_EQ(ask(Packet_GetPrisonBoxReward), done);
     EXPECT_GT(goods, 0);
+    EXPECT_EQ(balance(), "元宝-100 吕布将魂+2");
     EXPECT_NE(ask(Packet_GetPrisonBoxReward), done);
     EXPECT_EQ(ask(Packet_UsePrisonItem, ItemId(237), 1), done);
     EXPECT_EQ(server_UsePrisonItem->nType, Capture::Hand);

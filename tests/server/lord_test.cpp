@@ -1,5 +1,7 @@
 // A lord's actions on the built-in server: they cost what the tables say, change the caches before the reply
 // arrives, and are still there at the next login.
+#include <gmock/gmock.h>
+
 #include <algorithm>
 #include <numeric>
 #include <set>
@@ -24,11 +26,15 @@
 #include "game/serverDB/item.h"
 #include "game/serverDB/shop.h"
 #include "server/world/standing.h"
+#include "tests/balance.h"
 #include "tests/online.h"
+
+using testing::HasSubstr;
 
 struct Lord : Online {
     Player& lord = server->lord("liubei1");
     int refusal = 0;
+    Balance balance;
 
     /// Sends a request and returns whether it succeeded. If it was refused, `refusal` is the error code.
     template <class Request>
@@ -45,6 +51,13 @@ struct Lord : Online {
         settle();
         EXPECT_FALSE(screens.overlay);
         return granted;
+    }
+    /// Whether these items are among the gains that `balance` has returned.
+    static bool brings(const std::string& changes, const std::vector<ItemAmount>& items) {
+        return std::ranges::all_of(items, [&](const ItemAmount& one) {
+            return thing(one.id).equipment() ||
+                   changes.find(fmt::format("{}+", thing(one.id).name)) != changes.npos;
+        });
     }
     Grid pieceOf(const char* type) {
         for (const EquipRecord& one : *server_equipDB)
@@ -128,10 +141,12 @@ TEST_F(Lord, ChangesHisJob) {
 TEST_F(Lord, EquipsHisGenerals) {
     enter();
     Grid sword = pieceOf("6"), general = server_matrixDB->GetGeneralGrid(Position(2));
+    balance();
     EXPECT_TRUE(
         ask(Packet_StrengthenEquip, {sword, E_STRENGTHEN_TYPE_AUTO}, [&](const std::vector<int>& steps) {
             EXPECT_EQ(std::accumulate(steps.begin(), steps.end(), 0), server_equipDB->GetLevelByGrid(sword));
         }));
+    EXPECT_THAT(balance(), testing::StartsWith("银币-"));
     Count attack = server_generalDB->get(general).Init_gongji,
           life = server_generalDB->get(general).Init_Lift;
     server_matrixDB.edit().SetEquipGrid(sword, Position(2), equipment::GetExampleByGrid(sword));
@@ -143,6 +158,7 @@ TEST_F(Lord, EquipsHisGenerals) {
     EXPECT_TRUE(ask(Packet_EquipXiLian, {sword, 1, 5}, [&](const std::vector<Reforged>& changes) {
         EXPECT_EQ(changes.size(), server_equipDB->GetStrengthenByGrid(sword).size());
     })) << refusal;
+    EXPECT_EQ(balance(), "洗炼石-10");
     EXPECT_TRUE(ask(Packet_EquipXiLianResult, {sword, true}));
     for (const EquipAttribute& line : server_equipDB->GetStrengthenByGrid(sword))
         EXPECT_EQ(line.Add_Valued, 0);
@@ -163,10 +179,14 @@ TEST_F(Lord, UpgradesTreasuresWithOtherPieces) {
     Grid fed = treasures.back(), none(-1);
     std::size_t pieces = server_equipDB->size();
     EXPECT_FALSE(ask(Packet_StrengthenTreasure, {fed, fed, none, none, none, none}));
+    balance();
     EXPECT_TRUE(ask(Packet_StrengthenTreasure, {fed, treasures[0], treasures[1], none, none, none}))
         << refusal;
+    EXPECT_EQ(balance(), "银币-700");
     EXPECT_EQ(server_equipDB->size(), pieces - 2);
     EXPECT_GT(server_equipDB->GetLevelByGrid(fed) * 100 + server_equipDB->GetExpByGrid(fed), 0);
+    EXPECT_TRUE(ask(Packet_JingLianTreasure, {fed})) << refusal;
+    EXPECT_EQ(balance(), "精炼石-2 银币-15000");
 }
 
 TEST_F(Lord, UsesAndSellsItems) {
@@ -179,7 +199,9 @@ TEST_F(Lord, UsesAndSellsItems) {
     EXPECT_EQ(said, "恭喜您获得6000银币");
     EXPECT_EQ(server_mainDB->silver, purse + 6000);
     EXPECT_EQ(server_itemDB->GetItemNumberByGrid(silver), 17);
+    balance();
     EXPECT_TRUE(ask(Packet_SellItem, {silver, 17, Sale::Item}));
+    EXPECT_EQ(balance(), "一袋银币-17 银币+8500");
     EXPECT_FALSE(server_itemDB->find(silver));
     EXPECT_FALSE(ask(Packet_UseItem, {silver, 1, ItemId(203)}));
     EXPECT_EQ(screens.said.back(), "503");
@@ -189,6 +211,7 @@ TEST_F(Lord, UsesAndSellsItems) {
     lord.addItem(ItemId(4), 1);
     EXPECT_TRUE(ask(Packet_UseItem, {lord.items.GetGird(ItemId(4)), 1, ItemId(4)}));
     EXPECT_FALSE(found.items.empty());
+    EXPECT_TRUE(brings(balance(), found.items));
 
     // 张飞 can be summoned for fifty souls and some silver.
     lord.addItem(ItemId(36001), 60);
@@ -232,6 +255,9 @@ TEST_F(Lord, BuysInShops) {
     clock.set(clock.now() + 3600); // new goods arrive at 09:30
     EXPECT_TRUE(ask(Packet_GetShopList, {ShopType::Mall}));
     EXPECT_EQ(server_shopDB->goods.at(0).nReserves, 0);
+    lord.main.vip = 0;
+    EXPECT_FALSE(ask(Packet_BuyItem, {ShopType::Mall, ShopId(1), GoodsGrid(10), 1})); // for VIP 1 and above
+    EXPECT_EQ(refusal, 1211);
 }
 
 TEST_F(Lord, FightsAndSweepsCampaignPoints) {
@@ -239,24 +265,30 @@ TEST_F(Lord, FightsAndSweepsCampaignPoints) {
     SceneId chapter(10500);
     PointIndex first(1);
     EXPECT_FALSE(ask(Packet_BattleBegin, {chapter, PointIndex(2)}));
+    std::vector<std::vector<ItemAmount>> dropped;
     EXPECT_TRUE(ask(Packet_BattleBegin, {chapter, first}, [&](const BattleBegin& battle) {
         EXPECT_EQ(battle.team[0].ItemID, server_mainDB->JobGeneralID);
         EXPECT_GT(battle.team[0].skills[0].ID, 0);
-        EXPECT_EQ(battle.drops.size(), 15u);
+        dropped = battle.drops;
     })) << refusal;
-    Count tili = server_mainDB->tili;
+    EXPECT_EQ(dropped.size(), 15u);
+    balance();
     EXPECT_TRUE(ask(Packet_BattleEnd, {chapter, first, 3}));
+    std::string changes = balance();
+    EXPECT_THAT(changes, HasSubstr("武将经验+90 银币+800 鸡腿(体力)-6"));
+    for (const auto& items : dropped) EXPECT_TRUE(brings(changes, items));
     EXPECT_FALSE(ask(Packet_BattleEnd, {chapter, first, 3})); // refused: the battle has already ended
     EXPECT_EQ(server_fubenDB->GetPointStars(DungeonsType::Normal, chapter, first), 3);
-    EXPECT_LT(server_mainDB->tili, tili);
 
     SceneId old(10100);
     PointIndex big(3);
     EXPECT_TRUE(ask(Packet_BattleMopUp, {old, big, 10}, [&](int done) { EXPECT_EQ(done, 1); })) << refusal;
+    EXPECT_THAT(balance(), HasSubstr("武将经验+400 银币+3000 鸡腿(体力)-60"));
     EXPECT_EQ(server_MopupDB->size(), 10u);
     EXPECT_EQ(server_fubenDB->GetPointLeftTimes(DungeonsType::Normal, old, big), 10);
     EXPECT_FALSE(ask(Packet_BattleMopUp, {old, big, 11}));
     EXPECT_TRUE(ask(Packet_BuyVIPNum, {11, old, big})) << refusal;
+    EXPECT_EQ(balance(), "元宝-20");
     EXPECT_EQ(server_fubenDB->GetPointLeftTimes(DungeonsType::Normal, old, big), 0);
 }
 
@@ -292,9 +324,11 @@ TEST_F(Lord, ChallengesAndPlundersOtherLords) {
     ASSERT_EQ(server_biwuDB->opponents.size(), 3u);
     const ContestOpponentRecord rival = server_biwuDB->opponents[0];
     ServerBattle shown;
+    balance();
     EXPECT_TRUE(ask(Packet_GetPvpInfo, {SceneId(1000), PointIndex(1), rival.pID, rival.pRank},
                     [&](const ServerBattle& fight) { shown = fight; }))
         << refusal;
+    EXPECT_EQ(balance(), "包子(耐力)-6 比武声望+30 银币+2000");
     EXPECT_EQ(server_mainDB->BWTimes, 1);
     EXPECT_EQ(shown.enemies[0].ItemID, rival.formation[0].ItemID);
     EXPECT_EQ(shown.rolls.size(), 12u);
@@ -318,8 +352,14 @@ TEST_F(Lord, ChallengesAndPlundersOtherLords) {
     PlayerId enemy = server_dobkEnemyListDB->at(0).eID;
     EXPECT_TRUE(ask(Packet_GetDobkResult, {DOBK_TYPE_SW, fragment, 10, enemy})) << refusal;
     ASSERT_EQ(server_dobkResultData->size(), 10u);
-    for (const DobkTryRecord& one : *server_dobkResultData) EXPECT_EQ(one.items.size(), 5u);
+    std::string changes = balance();
+    EXPECT_THAT(changes, HasSubstr("包子(耐力)-60"));
+    for (const DobkTryRecord& one : *server_dobkResultData) {
+        EXPECT_EQ(one.items.size(), 5u);
+        EXPECT_TRUE(brings(changes, {one.items.at(0)}));
+    }
     EXPECT_TRUE(ask(Packet_OpenDobkBox, {}));
+    EXPECT_NE(balance(), "");
     EXPECT_FALSE(ask(Packet_OpenDobkBox, {}));
 }
 
@@ -385,10 +425,12 @@ TEST_F(Lord, KeepsHisProgressAndRegainsAttemptsOvernight) {
     enter();
     ask(Packet_BattleMopUp, {SceneId(10100), PointIndex(3), 10});
     lord.main.BWTimes = 10;
+    lord.main.VipBiWu = 0;
     clock.set(clock.now() + 86400);
     session->login.HandelRoleLogin();
     settle();
     EXPECT_EQ(server_fubenDB->GetPointLeftTimes(DungeonsType::Normal, SceneId(10100), PointIndex(3)), 0);
     EXPECT_EQ(server_fubenDB->GetPointStars(DungeonsType::Normal, SceneId(10100), PointIndex(3)), 3);
     EXPECT_EQ(server_mainDB->BWTimes, 0);
+    EXPECT_GT(server_mainDB->VipBiWu, 0);
 }

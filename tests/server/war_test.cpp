@@ -5,11 +5,13 @@
 #include "server/answers/war.h"
 #include "server/world/legion.h"
 #include "server/world/lords.h"
+#include "tests/balance.h"
 #include "tests/online.h"
 
 namespace {
 
 struct WarOnline : Online {
+    Balance balance;
     Player& lord() { return server->lord("liubei1"); }
     War& war() { return War::of(lord()); }
     /// Sends the same requests as the war map when it opens.
@@ -78,7 +80,8 @@ TEST_F(WarOnline, ATeamMarchesAndTakesACity) {
     EXPECT_EQ(team().TeamState, E_PlayerState_Fight);
     EXPECT_EQ(server_CountryWarAllMesDB->GetCityState(way.back()), COUNTRYWAR_CITY_BURN);
 
-    Count exp = war().countries[1].Exp, cities = server_CountryPattern->CountryNum;
+    Count exp = war().countries[1].Exp, cities = server_CountryPattern->CountryNum,
+          loot = server_RewardDB->at(0).num;
     bool there = false;
     Packet_GetCountryWarInfo.ask(life, {WatchMode::City, way.back().value}, [&](bool now) { there = now; });
     settle();
@@ -97,6 +100,7 @@ TEST_F(WarOnline, ATeamMarchesAndTakesACity) {
     EXPECT_LT(team().TeamBloodCur, 100);
 
     Count silver = lord().main.silver, waiting = server_RewardDB->at(0).num;
+    EXPECT_EQ(waiting, loot + 10000);
     Packet_RewardGet.ask(life, {0});
     settle();
     EXPECT_EQ(server_mainDB->silver, silver + waiting);
@@ -104,11 +108,13 @@ TEST_F(WarOnline, ATeamMarchesAndTakesACity) {
     Packet_RewardGet.ask(life, {0});
     settle();
     EXPECT_EQ(screens.said.back(), "1479");
+    balance();
     lord().addItem(ItemId(232), 20);
     Healing healing{};
     Packet_CountryWarEatBlood.ask(life, {TeamId(0), ItemId(232), 10}, [&](Healing how) { healing = how; });
     settle();
     EXPECT_EQ(healing, Healing::Done);
+    EXPECT_EQ(balance(), "金疮药+10"); // 10 of the 20 are left
     EXPECT_EQ(team().TeamBloodCur, 100);
 }
 
@@ -146,6 +152,8 @@ TEST_F(WarOnline, ADefeatedTeamIsImprisonedAndCanBeBoughtFree) {
     EXPECT_EQ(server_mainDB->gold, gold - 14);
     EXPECT_EQ(team().TeamCity, CityId(100));
     EXPECT_EQ(team().TeamState, E_PlayerState_Free);
+    wait(30);
+    EXPECT_GT(team().TeamBloodCur, 50);
 }
 
 TEST_F(WarOnline, TheFogLiftsWhenItsDefendersAreBeaten) {
@@ -170,7 +178,9 @@ TEST_F(WarOnline, TheFogLiftsWhenItsDefendersAreBeaten) {
     for (int i = 0; i < 100 && blood; ++i) wait(1);
     wait(1);
     EXPECT_EQ(team().TeamState, E_PlayerState_Free);
+    balance();
     EXPECT_EQ(look(), MistyCityState::WaitUnlock);
+    EXPECT_EQ(balance(), "银币+10000");
     EXPECT_EQ(look(), MistyCityState::Unlock);
 }
 
@@ -227,19 +237,23 @@ TEST_F(WarOnline, ABurningCityCanBeWatchedAndTeamsCanDuelAndCloneThere) {
     EXPECT_EQ(team().TeamState, E_PlayerState_Solo);
     wait(2); // the siege goes on during the duel and must not end
     ServerBattle battle;
+    server_RewardDB.reset();
     Packet_GetWarSingleFightData.ask(life, {*fighter}, [&](ServerBattle one) { battle = one; });
     settle();
     EXPECT_EQ(battle.scene, SceneId(3001));
     EXPECT_TRUE(battle.team[0].ItemID && battle.enemies[0].ItemID);
     EXPECT_EQ(battle.won() ? server_SingleResultDB->Hurt : server_SingleResultDB->Lost, 100);
     EXPECT_EQ(server_SingleResultDB->win, battle.won());
+    EXPECT_TRUE(server_RewardDB);
     EXPECT_EQ(team().TeamState, E_PlayerState_Fight);
 
+    balance();
     lord().addItem(ItemId(233), 3);
     bool cloned = false;
     Packet_Avatar.ask(life, {TeamId(0), 3, city}, [&](bool done) { cloned = done; });
     settle();
     EXPECT_TRUE(cloned);
+    EXPECT_EQ(balance(), "") << "each clone uses up an item";
     int refused = 0;
     Packet_GetCityFightCountryInfo.ask(life, {CityId(100)}, {}, [&](int) { ++refused; });
     settle();
