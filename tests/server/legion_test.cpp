@@ -14,6 +14,7 @@
 #include "game/serverDB/gains.h"
 #include "game/serverDB/item.h"
 #include "game/serverDB/lord.h"
+#include "game/serverDB/war.h"
 #include "tests/balance.h"
 #include "tests/online.h"
 
