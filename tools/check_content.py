@@ -431,7 +431,7 @@ def check_code(tables):
                for file in sorted((PROJECT / root).rglob("*")) if file.suffix in (".cpp", ".h")}
     near = layouts_near(sources)
     given = {name for text in sources.values() if 'name = ' in text
-             for name in re.findall(r'name = (?:fmt::format\()?"([\w{}]+)"', text)}
+             for name in re.findall(r'(?m)(?:^ *|\.|->)name = (?:fmt::format\()?"([\w{}]+)"', text)}
     given = {name.replace("{}", "@number@") for name in given}
     for file, text in sources.items():
         above, source = "", Source(text)

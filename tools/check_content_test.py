@@ -44,6 +44,7 @@ GOOD = {
             add<Node>().name = "made";
             for (auto name : {"made", "Label_2"}) widget(name);
             widget<Label>(fmt::format("Label_{}", i));
+            auto name = fmt::format("btn_{}", i);
         }""",
 }
 
