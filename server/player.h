@@ -94,6 +94,7 @@ private:
     };
     template <class Record>
     struct KeptRecord : Kept {
+        static_assert(codec::Record<Record>, "list the record's fields in `wire` (game/Base/wire.h)");
         Record record{};
         engine::Json save() const override { return saved::write(record); }
         bool load(const engine::Json& from) override { return saved::read(from, record); }
