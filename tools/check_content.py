@@ -414,6 +414,17 @@ def check_widgets(file, code, near, given):
             check([name for name in names if name.isascii() and "/" not in name], call.start(), layouts().keys())
 
 
+def check_message_ids(file, code):
+    """Of two messages with the same number, only one would arrive."""
+    for enum in re.finditer(r"enum \w+ : int \{(.*?)\}", code.text, re.S):
+        names, value = {}, -1
+        for entry in re.finditer(r"(?m)^ *(\w+)(?: = (\d+))?,", enum[1]):
+            value = int(entry[2] or value + 1)
+            if value in names:
+                fault(file, code.line(enum.start(1) + entry.start(1)), f"{entry[1]} has the number of {names[value]}")
+            names[value] = entry[1]
+
+
 def layouts_near(sources):
     """For each file that names a layout, or whose header does: all layouts that its folder and its includes name."""
     by_module, by_folder = {}, {}
@@ -439,6 +450,8 @@ def check_code(tables):
             check_columns(file, source, tables)
         if file.is_relative_to(PROJECT / "game"):
             check_widgets(file, source, near.get(file), given)
+        if file.name == "PacketCmd.h":
+            check_message_ids(file, source)
         for number, line in enumerate(text.split("\n"), 1):
             code = line.strip()
             if not code or code.startswith(("//", "#include")):

@@ -27,6 +27,7 @@ GOOD = {
     "content/tables/globedefine.tsv": "Name\tPara_1\nBiWu\t3\n",
     "content/layouts/PurseRow.txt": "panel cell_1\n    caption Label_2\n    layout/Purse\n",
     "content/layouts/Other.txt": "button btn_other\n",
+    "game/Network/PacketCmd.h": "enum Asks : int {\n    BUY = 1,\n    SELL = 2,\n};\nenum Tells : int {\n    BOUGHT = 1,\n};\n",
     "game/Common/view.h": "T& widget(std::string_view name) const;\nvoid setText(std::string_view name, std::string_view text) const;\n",
     "game/Purse/rules.cpp": """
         Count worth(TableRow row) { return row.number("path") + store.number("volume"); } // row.text("said")
@@ -85,6 +86,7 @@ BROKEN = [
     ("game/Purse/rules.cpp", "Para_#", "Param_#", "rules.cpp:7: the table coin has no column Param_#"),
     ("game/Purse/rules.cpp", '"Icons"', '"text"', "rules.cpp:7: the table coin has no column text"),
     ("game/Purse/rules.cpp", "BiWu", "PaTa", "rules.cpp:7: the table globedefine has no row PaTa"),
+    ("game/Network/PacketCmd.h", "BUY = 1", "BUY = 2", "PacketCmd.h:3: SELL has the number of BUY"),
     ("game/money.cpp", "Purse.json", "Bag.json", "money.cpp:5: there is no layout for 'Image/Bag.json'"),
     ("game/money.cpp", "\"Kind\"", "\"Sort\"", "money.cpp:4: the table coin has no column Sort"),
     ("game/money.cpp", "tip(10)", "tip(11)", "money.cpp:1: tip(11) is not in the table message"),
