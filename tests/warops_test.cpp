@@ -215,6 +215,8 @@ TEST_F(WarOps, ATeamThatLeftItsHoldOrderIsNotSentBack) {
     waitUntil([&] { return stands(guangduTown) && !war::front().burns(guangduTown); }, 90);
     pass(3);
     warMap().PlayerMove(TeamId(0), chengdu);
+    pass(1);
+    server.breakConnections(); // while it walks
     waitUntil([&] { return stands(chengdu); });
     pass(3);
     server.breakConnections();

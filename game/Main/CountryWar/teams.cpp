@@ -239,7 +239,10 @@ void Teams::InitTeamInfo() {
         // When the servers send the teams again, the positions that they send are used, except for a team
         // that is walking both on the server and here.
         if (!target || !walkOf(team)) CountryWarStopMove(team, record(team).TeamCity);
-        if (target) ordered ? PlayerMove(team, ordered, E_PlayerState_BloodWar) : PlayerMove(team, target);
+        // A team can be sent away from a city that it holds, but not from a blood war.
+        bool left = target != ordered && front().GetCurActType(ordered) == E_PlayerState_Defense;
+        if (target)
+            ordered && !left ? PlayerMove(team, ordered, E_PlayerState_BloodWar) : PlayerMove(team, target);
         if (findCity(ordered)) joinOrder(team, ordered);
     }
 }
