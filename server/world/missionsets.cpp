@@ -121,9 +121,12 @@ void tellChange(Player& player, MissionKind kind, const MissionTaskRecord& task)
 
 Count periodOf(const Player& player, MissionKind kind) {
     if (kind != Mission_CountryWar) return today(player) * 10;
+    engine::Date begun = player.clock.date();
+    int hour = begun.hour;
     // The missions that appear in the evening last until noon of the next day.
-    engine::Date begun = player.clock.date(player.clock.now() - noon * anHour);
-    return ((begun.year * 100 + begun.month) * 100 + begun.day) * 10 + (begun.hour < evening - noon ? 1 : 2);
+    if (hour < noon) begun = player.clock.date(player.clock.now() - (hour + noon) * anHour);
+    bool daytime = hour >= noon && hour < evening;
+    return ((begun.year * 100 + begun.month) * 100 + begun.day) * 10 + (daytime ? 1 : 2);
 }
 
 TaskSet& setOf(Player& player, MissionKind kind) {
