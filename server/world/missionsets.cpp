@@ -139,8 +139,12 @@ TaskSet& setOf(Player& player, MissionKind kind) {
     // has such a set, keep it until noon.
     if (period < set.period && set.period == today(player) * 10) set.period = period;
     if (std::exchange(set.period, period) == period) return set;
-    set.country.clear();
-    set.personal.clear();
+    // Level-up missions show no deadline, so their rewards wait until they are claimed.
+    auto replaced = [kind](const MissionTaskRecord& one) {
+        return kind != Mission_Special || one.TaskState != FinishedNotReceived;
+    };
+    std::erase_if(set.country, replaced);
+    std::erase_if(set.personal, replaced);
     set.rewarded = false;
     int index = 0;
     if (kind == Mission_CountryWar) {
@@ -153,7 +157,8 @@ TaskSet& setOf(Player& player, MissionKind kind) {
         // There are four types of tasks, each with three grades.
         int first = kind == Mission_Special ? 3101 : 3201, grade = std::min(player.main.level / 34, 2);
         for (int i = 0; i < 4; ++i)
-            add(player, i % 2 ? set.personal : set.country, ++index, first + 3 * i + grade);
+            if (MissionTasks& list = i % 2 ? set.personal : set.country; !find(list, ++index))
+                add(player, list, index, first + 3 * i + grade);
     }
     for (MissionTaskRecord& task : set.country) aim(player, task);
     finishNext(set.personal);

@@ -159,6 +159,24 @@ TEST_F(Daily, KingdomMissionSetsCanBeCompleted) {
     EXPECT_EQ(balance(), "主将经验+240 洗炼石+4 银币+7000");
 }
 
+TEST_F(Daily, RewardsOfLevelUpMissionsWaitUntilTheyAreClaimed) {
+    enter();
+    auto first = [&] {
+        Packet_GetReceiveMissionCWarData.ask(life, {E_WORLD_TASK_LV_UP_SHU});
+        settle();
+        const MissionTasks& list = server_NormalMissionCWarLevelUpDB->CWarMissionLevelUp;
+        return *std::ranges::find(list, 1, &MissionTaskRecord::Index);
+    };
+    while (first().TaskState == NotFinished) advanceSets(server->lord("liubei1"));
+    clock.set(clock.now() + aDay);
+    EXPECT_EQ(first().TaskState, FinishedNotReceived);
+    Packet_GetReceiveMissionNormalData.ask(life, {Mission_Special, first().Index}, [&](int) { done(); });
+    settle();
+    EXPECT_EQ(called, 1);
+    clock.set(clock.now() + aDay);
+    EXPECT_EQ(first().TaskState, NotFinished);
+}
+
 TEST_F(Daily, LegionMissionsCanBeRefreshed) {
     server->lord("liubei1").main.nCorps = CorpsId(5);
     enter();
