@@ -269,6 +269,7 @@ TEST_F(Campaign, NoBattleStartsWithoutStamina) {
     server_mainDB.update([](MainDataRecord& main) { main.tili = 100; });
     tap("Button_StartFight");
     EXPECT_THAT(sent(Packet_BattleBegin), ElementsAre("[10100,3]"));
+    EXPECT_TRUE(says("战况有变，请刷新后再试！"));
     EXPECT_EQ(stage.scenes(), 1);
     tap("Button_Retrun");
 }

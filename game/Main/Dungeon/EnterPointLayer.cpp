@@ -25,6 +25,9 @@ namespace campaign {
 namespace {
 
 constexpr int sweepDone = 1; ///< the server's result for a successful sweep
+/// Shown if the server refuses a battle that the client's rules allow, as around midnight, when the server's
+/// day may be another than the client's.
+constexpr TipId refusedByServer{1014};
 constexpr float generalScale = 1.1f, titleRoom = 230, bossHeight = 150;
 
 void explainWithClick(Node& icon, Subject subject) {
@@ -118,12 +121,16 @@ private:
         if (!code) return;
         if (code != ErrorCode::Success) return createTimeLayer(rulesNow().GetErrorCodeText(*code));
         Packet_BattleBegin.ask(
-            life, {GetSceneId(point.scene), point.index}, [this](const ::BattleBegin& begin) {
+            life, {GetSceneId(point.scene), point.index},
+            [this](const ::BattleBegin& begin) {
                 if (!fight::EnterBaseScene(
                         opener, begin, [back = back](const fight::BattleReport&) { callBack(back); }))
                     return;
                 AudioUtil::PlayBtnClick();
                 remove();
+            },
+            [](int code) {
+                if (code != connectionLost) ShowCommonTips(refusedByServer);
             });
     }
 
