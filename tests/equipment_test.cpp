@@ -270,6 +270,8 @@ TEST_F(Equipment, LockedOrUnaffordableActionsSendNoRequest) {
     EXPECT_TRUE(says("VIP1"));
     tap("btn_auto_qh");
     EXPECT_TRUE(says("主将达到20级或VIP达到1级"));
+    server_mainDB.update([](MainDataRecord& main) { main.VIP_Limite = -1; });
+    EXPECT_FALSE(says("VIP1"));
     EXPECT_TRUE(sent(Packet_StrengthenEquip).empty() && sent(Packet_LingBaoStrengthen).empty() &&
                 sent(Packet_StrengthenTreasure).empty());
 }

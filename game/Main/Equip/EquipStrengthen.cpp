@@ -22,7 +22,7 @@ public:
         Node& button = onTap("btn_auto_qh", [this] {
             if (vip::openOrOfferTopUp(life, eVipFunction_7)) Post_Packet_Strengthen(E_STRENGTHEN_TYPE_AUTO);
         });
-        markIfLocked(button, eVipFunction_7);
+        markWhileLocked(life, button, eVipFunction_7);
         show(reached());
     }
 

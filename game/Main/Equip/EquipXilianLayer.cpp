@@ -99,7 +99,7 @@ void EquipXilianLayer::offerPlans() {
         View button(*planButtons[place]);
         button.setText("label_plan", plan.name);
         fillRows(button.widget("Panel_prices"), GetXLExpendTableByXLID(grid, plan.id), drawPrice);
-        if (plan.gate) markIfLocked(button.node(), *plan.gate);
+        if (plan.gate) markWhileLocked(life, button.node(), *plan.gate);
     }
     plans.choose(int(&GetPlanType() - xilianPlans.data()));
     times.choose(placeOfTimes());

@@ -8,6 +8,7 @@
 #include "game/Common/widgets.h"
 #include "game/Main/Equip/EquipPropertyData.h"
 #include "game/Rules/gate.h"
+#include "game/serverDB/lord.h"
 
 using namespace engine;
 
@@ -40,10 +41,17 @@ void CheckStarLv(Node& panel, int stars) {
             star <= stars ? "Image/imgres/common/star.png" : "Image/imgres/common/star_black.png");
 }
 
-void markIfLocked(Node& button, enumVIPFunction function) {
+void markWhileLocked(Life& life, Node& button, enumVIPFunction function) {
     constexpr Vec inset{30, -4};
-    if (auto gate = CheckVIPFunction(function); gate && !gate->vipLimit)
-        AddVIPImage(button, gate->vipLevel, Vec{button.area().x, button.area().top()} + inset);
+    Node& mark = button.add<Node>();
+    mark.position = Vec{button.area().x, button.area().top()} + inset;
+    auto show = [&mark, function](Change = {}) {
+        auto gate = CheckVIPFunction(function);
+        mark.visible = gate && !gate->vipLimit;
+        if (mark.visible) AddVIPImage(mark, gate->vipLevel, {});
+    };
+    life.keep(server_mainDB.changed.listen(show));
+    show();
 }
 
 } // namespace equipment

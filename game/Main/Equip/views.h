@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/Base/kinds.h"
+#include "game/Base/life.h"
 #include "game/Common/view.h"
 #include "game/Main/Equip/EquipListData.h"
 
@@ -25,7 +26,7 @@ void drawCard(View card, Grid grid, int level);
 void drawUnlocks(engine::Node& panel, Grid grid, int level);
 /// Lights the first `stars` stars of a panel.
 void CheckStarLv(engine::Node& panel, int stars);
-/// If a function is locked, marks its button with the VIP level that unlocks it.
-void markIfLocked(engine::Node& button, enumVIPFunction function);
+/// While a function is locked, marks its button with the VIP level that unlocks it.
+void markWhileLocked(Life& life, engine::Node& button, enumVIPFunction function);
 
 } // namespace equipment
