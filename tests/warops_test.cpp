@@ -179,7 +179,10 @@ TEST_F(WarOps, AHighOrderSelectsOnlyIdleTeams) {
     EXPECT_EQ(warMap().state.teams.highOrder()->teams, std::vector{TeamId(2)});
     tapWithoutEffect("Button_1"); // and after it
     pass(.6);
-    for (auto widget : {"Button_1", "Panel_WarResult", "Button_1"}) tap(widget);
+    stage.tap(*shown("Button_1"));
+    pass(.2);
+    tapWithoutEffect("Button_1"); // the second tap of a double tap falls on the result
+    for (auto widget : {"Panel_WarResult", "Button_1"}) tap(widget);
 
     busy(2);
     openRing(*this, hanjiaTown);

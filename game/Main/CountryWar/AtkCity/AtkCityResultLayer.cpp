@@ -32,7 +32,12 @@ public:
             remove();
             callBack(closed);
         };
-        onTap("Panel_WarResult", close, false);
+        auto mayClose = [this, close] { onTap("Panel_WarResult", close, false); };
+        // The lord may have stopped the order by a double click: its second click must not close the result.
+        if (&result == &server_BloorOrDefenseResultDB)
+            run(sequence(wait(.35), call(mayClose)));
+        else
+            mayClose();
         life.keep(result.changed.listen([this](Change) { showResult(); }));
         showResult();
     }
