@@ -205,6 +205,14 @@ TEST_F(WarOps, AHighOrderIsCarriedOutEvenIfItsReplyIsLost) {
     tap("Image_Show");
     EXPECT_EQ(text("Button_1"), "停止血战");
     EXPECT_EQ(text("Label_Minutes"), "29分");
+
+    server.breakConnectionsAfter(Packet_CountryWarStopHighOrder);
+    tap("Button_1");
+    waitUntil([this] { return !session.packets.waiting(); });
+    pass(1);
+    EXPECT_EQ(text("Label_Prompt"), "血战已经结束");
+    tap("Button_1");
+    EXPECT_FALSE(find("Image_Show"));
 }
 
 TEST_F(WarOps, ATeamThatLeftItsHoldOrderIsNotSentBack) {

@@ -37,8 +37,10 @@ CountryUILayer::CountryUILayer(CountryWarScene& map) : Screen("CountryWarUILayer
     life.keep(map.state.teams.orderChanged.listen([this] { followOrder(); }));
     life.keep(server_BloorOrDefenseResultDB.changed.listen([this](Change) { orderEnded(); }));
     // When the servers send the war's data again, the high order may have ended, or have a different time
-    // left.
-    life.keep(warTeamsArrived.listen([this] {
+    // left. If it ended while the connection was broken, only this dialog can say so.
+    life.keep(warTeamsArrived.listen([this, &map] {
+        bool ran = dialog() && dialog()->state() != E_BeginBtn_BeginWar;
+        if (ran && !map.state.teams.highOrder()) return dialog()->RefreshOverUI();
         removeChild(dialogTag);
         SetBtnBloodOrDefense({});
         followOrder();
