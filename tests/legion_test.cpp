@@ -1,6 +1,7 @@
 // The legion's town and members: the rules without UI, and the screens in the running game.
 #include <fmt/format.h>
 
+#include "engine/textfield.h"
 #include "game/Common/home.h"
 #include "game/Main/Corps/CorpsContentData.h"
 #include "game/Main/Corps/CorpsData.h"
@@ -316,9 +317,11 @@ TEST_F(LegionTown, SettingsChangeOnlyWhenTheServerConfirmsThem) {
     tap("Button_notice");
     type("TextField_notice", "ab");
     EXPECT_TRUE(says("请输入1到30个汉字"));
+    pass(.4);
     tap("Button_notice");
-    type("TextField_notice", "今晚|n|2|攻城");
-    settle();
+    shown<TextField>("TextField_notice")->typed("今晚|n|2|攻城");
+    tap("Button_notice");
+    EXPECT_FALSE(find("TextField_notice"));
     EXPECT_EQ(text("Label_NoticeText"), "今晚|n|2|攻城");
 
     refuse(Packet_CorpsSettingInfo, 1);

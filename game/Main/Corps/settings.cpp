@@ -142,13 +142,17 @@ void SettingsPage::change(CorpsSettingKind kind, const std::string& value) {
     });
 }
 
-/// Makes a tap on `button` open a text field, which covers the old text while the player types.
+/// Makes a tap on `button` open a text field, which covers the old text while the player types. A second tap
+/// ends typing.
 void SettingsPage::editOnTap(Node& button, TextField& field, CorpsSettingKind kind) {
     View(button).onTap([&field] {
         field.visible = true;
         field.open();
     });
-    field.onDone = [this, &field, kind](std::string text) {
+    field.onDone = [this, &button, &field, kind](std::string text) {
+        // If it was a touch on the button that ended typing, its release must not open the field again.
+        button.touchable = false;
+        button.run(sequence(wait(.35), call([&button] { button.touchable = true; })));
         field.visible = false;
         field.setText("");
         fitsAsNotice(text) ? change(kind, text) : ShowCommonTips(wrongLength);
