@@ -166,6 +166,10 @@ TEST_F(Tower, RoomAndFightersMoveSmoothlyDuringAClimb) {
     float ground = fighter()->toStage()({}).y, last = room.bone("root")->y, fastest = 0;
     for (int frame = 0; frame < 45 * 60; ++frame) {
         pass(Stage::frameTime);
+        // Nobody is seen while the room moves, or he would stand in the air.
+        if (Node* one = fighter(); one && one->visible) {
+            ASSERT_NEAR(std::remainder(room.bone("root")->y, floorHeight), 0, 12) << frame;
+        }
         float now = room.bone("root")->y;
         fastest = std::max(fastest, std::abs(std::remainder(now - last, floorHeight)));
         last = now;
