@@ -157,9 +157,10 @@ bool playWithFaults(const std::string& shot, int seed) {
 } // namespace
 
 int main(int count, char** words) {
-    if (count < 2) return std::puts("badday NAMES [refused | FIRST_SEED [LAST_SEED]]"), 2;
+    auto shots = shotsNamed(count > 1 ? words[1] : "");
+    if (shots.empty()) return std::puts("badday NAMES [refused | FIRST_SEED [LAST_SEED]]"), 2;
     std::vector<Job> runs;
-    for (const std::string& shot : shotsNamed(words[1])) {
+    for (const std::string& shot : shots) {
         if (count > 2 && words[2] == std::string_view("refused")) {
             runs.push_back({fmt::format("badday {} refused", shot), [=] { return refuseInTurn(shot); }});
             continue;

@@ -59,6 +59,8 @@ int main(int count, char** words) {
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
     Settings settings;
     auto rest = settings.read({words + 1, words + count});
+    if (rest.size() > 1 || (rest.size() == 1 && rest[0].starts_with('-')))
+        return std::puts("session [SETTING=VALUE ...] [ACCOUNT]"), 2;
 
     engine::Scheduler scheduler;
     engine::Clock clock;
@@ -85,4 +87,5 @@ int main(int count, char** words) {
         server.pump();
         scheduler.advance(0.016);
     }
+    return 1; // a session that works ends only when it is interrupted
 }
