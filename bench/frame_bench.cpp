@@ -25,7 +25,7 @@ struct Crowd {
     std::mt19937 dice{7};
 
     Vec place() { return {float(dice() % 1140), float(dice() % 640)}; }
-    Crowd() { stage.run(std::make_unique<Scene>()); }
+    Crowd() { stage.replaceAll(std::make_unique<Scene>()); }
 
     void sprites(int count) {
         const char* names[] = {
@@ -43,8 +43,8 @@ struct Crowd {
             auto& one = stage.scene()->add<Figure>(people[i % 10]);
             one.position = place();
             one.play(i % 3 ? "run" : "attack");
-            one.onMovement = [&one](Movement what, auto&) {
-                if (what == Movement::Complete) one.play("attack");
+            one.onMovement = [&one](MovementEvent what, auto&) {
+                if (what == MovementEvent::Complete) one.play("attack");
             };
         }
     }

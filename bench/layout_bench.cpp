@@ -11,7 +11,7 @@ namespace {
 
 struct Bench {
     Stage stage{{.title = "bench", .hidden = true, .clock = {}}};
-    Bench() { stage.run(std::make_unique<Scene>()); }
+    Bench() { stage.replaceAll(std::make_unique<Scene>()); }
 };
 
 void readBag(benchmark::State& state) {

@@ -26,7 +26,7 @@ Stage::Options window() {
 void startEngine(benchmark::State& state) {
     for (auto _ : state) {
         Stage stage(window());
-        stage.run(std::make_unique<Scene>());
+        stage.replaceAll(std::make_unique<Scene>());
         stage.frame();
         stage.draw();
     }
@@ -81,7 +81,7 @@ void loadFigures(benchmark::State& state) {
         state.PauseTiming();
         auto made = std::make_unique<Stage>(window());
         Stage& stage = *made;
-        stage.run(std::make_unique<Scene>());
+        stage.replaceAll(std::make_unique<Scene>());
         state.ResumeTiming();
         std::size_t loaded = 0;
         double longest = 0;

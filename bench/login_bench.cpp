@@ -17,7 +17,7 @@ std::string listOf(int count, Record record) {
         record.Grid = Grid(i);
         list.push_back(record);
     }
-    return engine::Json(engine::Json::List{1, codec::write(list)}).text();
+    return engine::Json(engine::Json::List{1, codec::write(list)}).serialized();
 }
 
 void decodeLogin(benchmark::State& state) {
@@ -27,7 +27,7 @@ void decodeLogin(benchmark::State& state) {
     lord.edit().insert(lord.edit().begin(), 1);
     EquipRecord piece{{}, EquipId(1011), 60, 10, 500, std::vector<EquipAttribute>(5, {1, 100, 200, 0})};
     std::pair<int, std::string> replies[] = {
-        {MS_C_GETBASEDATA_RETURN, lord.text()},
+        {MS_C_GETBASEDATA_RETURN, lord.serialized()},
         {MS_C_GETBAGITEMLIST_RETURN, listOf(300, ItemRecord{{}, E_BAGITEM_TYPE_DRUG, ItemId(206), 99, 1})},
         {MS_C_GETEQUIPLIST_RETURN, listOf(200, piece)},
         {MS_C_GETGENERALLIST_RETURN, listOf(80, GeneralRecord())},

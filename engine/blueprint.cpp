@@ -172,9 +172,9 @@ struct LayoutFiles::Inside {
             plan.kind = Kind::Layout;
             set(plan, "picture", kind.substr(7), line.where, given);
         } else if (kind.find('/') != kind.npos) {
-            bool moves = !content.find("figures", kind).absent() || !content.find("skeletons", kind).absent();
+            bool moves = !content.find("figures", kind).isNull() || !content.find("skeletons", kind).isNull();
             plan.kind = moves ? Kind::Figure : Kind::Sprite;
-            if (!moves && content.find("pictures", kind).absent())
+            if (!moves && content.find("pictures", kind).isNull())
                 fault(line.where, "unknown picture " + kind);
             set(plan, moves ? "figure" : "picture", kind, line.where, given);
         } else {

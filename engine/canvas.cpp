@@ -39,7 +39,7 @@ struct Canvas::Inside {
         Transform transform;
         float red = 1, green = 1, blue = 1, alpha = 1;
     };
-    /// A scope that together() has created. If its content is faded, it is first drawn into a separate
+    /// A scope that group() has created. If its content is faded, it is first drawn into a separate
     /// texture.
     struct Group {
         std::shared_ptr<Texture> texture; ///< null: the content is drawn directly
@@ -111,7 +111,7 @@ struct Canvas::Inside {
     void quad(const Texture& texture, const Transform& place, Rect area, Vec from, Vec until, Colour colour) {
         Vec across{place.a * area.width, place.b * area.width},
             up{place.c * area.height, place.d * area.height};
-        Vec start = place(area.corner());
+        Vec start = place(area.lowerLeft());
         quad(texture, {start, start + across, start + across + up, start + up}, from, until, colour);
     }
     /// Draws a whole picture from a texture. On shared textures, each picture has a transparent border of one
@@ -217,27 +217,27 @@ void Canvas::part(const Picture& picture, const Rect& part, const Transform& pla
     if (!picture) return;
     auto& image = *picture.inner();
     if (!image.ready(inside->renderer)) return;
-    Vec corner = image.corner + (part.corner() - image.trim) * image.scale;
+    Vec corner = image.corner + (part.lowerLeft() - image.trim) * image.scale;
     inside->quad(*image.texture, transform() * place, {0, 0, part.width, part.height},
                  {corner.x, corner.y + part.height * image.scale},
                  {corner.x + part.width * image.scale, corner.y}, inside->shade(colour));
 }
 
-void Canvas::pixels(const Spot& spot, Size pixels, float density, Vec corner, Colour colour) {
+void Canvas::pixels(const TextureRegion& region, Size pixels, float density, Vec corner, Colour colour) {
     const Transform& now = transform();
-    Vec from{float(spot.x), float(spot.y) + pixels.height},
-        until{float(spot.x) + pixels.width, float(spot.y)};
+    Vec from{float(region.x), float(region.y) + pixels.height},
+        until{float(region.x) + pixels.width, float(region.y)};
     bool upright = now.b == 0 && now.c == 0 && std::abs(now.a - density) < .01f * density &&
                    std::abs(now.d + density) < .01f * density;
     if (upright) {
         Vec at = now(corner);
         at = {std::round(at.x), std::round(at.y)};
         Vec end{at.x + pixels.width, at.y - pixels.height};
-        inside->quad(
-            *spot.texture, {at, Vec{end.x, at.y}, end, Vec{at.x, end.y}}, from, until, inside->shade(colour));
+        inside->quad(*region.texture, {at, Vec{end.x, at.y}, end, Vec{at.x, end.y}}, from, until,
+                     inside->shade(colour));
     } else {
         inside->whole(
-            *spot.texture, now, {corner.x, corner.y, pixels.width / density, pixels.height / density}, from,
+            *region.texture, now, {corner.x, corner.y, pixels.width / density, pixels.height / density}, from,
             until, inside->shade(colour));
     }
 }
@@ -245,13 +245,13 @@ void Canvas::pixels(const Spot& spot, Size pixels, float density, Vec corner, Co
 void Canvas::fill(const Rect& area, Colour colour) {
     const Transform& now = transform();
     if (now.b != 0 || now.c != 0) {
-        polygon(std::array{area.corner(), Vec{area.right(), area.y}, Vec{area.right(), area.top()},
+        polygon(std::array{area.lowerLeft(), Vec{area.right(), area.y}, Vec{area.right(), area.top()},
                            Vec{area.x, area.top()}},
                 colour);
         return;
     }
     Colour shade = inside->shade(colour);
-    Vec at = now(area.corner()), end = now({area.right(), area.top()});
+    Vec at = now(area.lowerLeft()), end = now({area.right(), area.top()});
     if (shade.alpha == 0 || inside->outside({at, end, at, end})) return;
     int first = inside->usePlain();
     for (Vec place : {at, Vec{end.x, at.y}, end, Vec{at.x, end.y}}) inside->point(place, shade);
@@ -384,7 +384,7 @@ Canvas::Scope Canvas::clip(const Rect& area) {
     return {this, Scope::Clip};
 }
 
-Canvas::Scope Canvas::together(const Rect& area) {
+Canvas::Scope Canvas::group(const Rect& area) {
     auto state = inside->states.back();
     Inside::Group group{nullptr, {}, {}, state.alpha, {}};
     Rect seen = state.transform.boundingBoxOf(area).grown(1).intersection(inside->clips.back());
@@ -403,7 +403,7 @@ Canvas::Scope Canvas::together(const Rect& area) {
     }
     inside->states.push_back(state);
     inside->groups.push_back(std::move(group));
-    return {this, Scope::Together};
+    return {this, Scope::Group};
 }
 
 void Canvas::end(Scope::Kind kind) {

@@ -14,7 +14,7 @@
 namespace engine {
 
 class Renderer;
-struct Spot;
+struct TextureRegion;
 
 class Canvas {
 public:
@@ -33,7 +33,7 @@ public:
     /// Draws an image that was rendered for a certain density (pixels per unit), such as a line of text. It
     /// is aligned to device pixels and stays sharp, unless it is rotated or scaled. `corner` is its lower
     /// left corner.
-    void pixels(const Spot& spot, Size pixels, float density, Vec corner, Colour colour = white);
+    void pixels(const TextureRegion& region, Size pixels, float density, Vec corner, Colour colour = white);
 
     void fill(const Rect& area, Colour colour);
     /// Draws a filled polygon. The corners must be in order around it. Concave polygons are fine, crossing
@@ -52,7 +52,7 @@ public:
 
     private:
         friend class Canvas;
-        enum Kind { Place, Clip, Together };
+        enum Kind { Place, Clip, Group };
         Scope(Canvas* canvas, Kind kind) : canvas(canvas), kind(kind) {}
         Canvas* canvas;
         Kind kind;
@@ -63,7 +63,7 @@ public:
     Scope clip(const Rect& area);
     /// Fades overlapping parts as one picture, so that a half-faded figure's limbs do not show through each
     /// other. While the opacity is below 255, this needs a texture as large as the visible part of `area`.
-    Scope together(const Rect& area);
+    Scope group(const Rect& area);
 
     /// Whether an area is completely off screen or clipped away.
     bool hidden(const Rect& area) const;

@@ -30,7 +30,7 @@ public:
     std::filesystem::path fileUnder(std::string_view folder, std::string_view name) const;
 
     /// Finds an entry of the index by its name or by a path that is mapped to it. `kind` is "pictures",
-    /// "figures", "skeletons" or "sounds". Returns an absent() value if there is no such entry.
+    /// "figures", "skeletons" or "sounds". Returns a null value if there is no such entry.
     const Json& find(std::string_view kind, std::string_view name) const;
     /// The name in the index that a path is mapped to. Returns unknown paths unchanged.
     std::string name(std::string_view path) const;

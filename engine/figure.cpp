@@ -82,7 +82,7 @@ struct Figures::Inside {
         auto& known = dolls[name];
         if (auto doll = known.lock()) return doll;
         auto& facts = content.find("figures", name);
-        if (facts.absent()) {
+        if (facts.isNull()) {
             logMissing("there is no " + name);
             return nullptr;
         }
@@ -126,7 +126,7 @@ struct Figures::Inside {
             made->courses.push_back(
                 {course[0].string(), player, &does, does.loop && course[3].string() != "once"});
         }
-        if (facts.absent()) {
+        if (facts.isNull()) {
             made->doll = doll(content.name(name));
             if (made->doll)
                 for (auto& movement : made->doll->rig->movements)
@@ -143,7 +143,7 @@ Figures::~Figures() = default;
 
 bool Figures::has(std::string_view name) const {
     auto& content = inside->content;
-    return !content.find("figures", name).absent() || !content.find("skeletons", name).absent();
+    return !content.find("figures", name).isNull() || !content.find("skeletons", name).isNull();
 }
 
 void Figures::load(std::vector<std::string> names, std::function<void(const std::string&)> report) {
@@ -161,10 +161,10 @@ void Figures::load(std::vector<std::string> names, std::function<void(const std:
     }
 }
 
-std::vector<Figures::Course> Figures::movements(std::string_view name) {
-    std::vector<Course> result;
+std::vector<Figures::MovementInfo> Figures::movements(std::string_view name) {
+    std::vector<MovementInfo> result;
     for (auto& course : inside->skeleton(name)->courses) {
-        Course made{course.name, course.movement->length, course.loops, {}};
+        MovementInfo made{course.name, course.movement->length, course.loops, {}};
         for (auto& event : course.movement->events) made.events.emplace_back(event.time, event.name);
         result.push_back(std::move(made));
     }
@@ -343,7 +343,7 @@ Figure::Figure(const Figure& other)
     : Node(other),
       pace(other.pace),
       onMovement(other.onMovement),
-      onFrame(other.onFrame),
+      onEvent(other.onEvent),
       inside(std::make_unique<Inside>(*other.inside)) {
     // The copied list still refers to the other figure's children. Replaces them by this figure's clones of
     // them, which are in the same order.
@@ -391,14 +391,14 @@ bool Figure::play(std::string_view movement) {
 
 bool Figure::play(int number) {
     auto& courses = inside->skeleton->courses;
-    if (number < 0 || number >= movements()) {
+    if (number < 0 || number >= movementCount()) {
         inside->missingMovement = "";
         return false;
     }
     auto& course = courses[std::size_t(number)];
     inside->begin(course);
     inside->moveAttached(*this);
-    callBack(onMovement, Movement::Start, course.name);
+    callBack(onMovement, MovementEvent::Start, course.name);
     return true;
 }
 
@@ -413,7 +413,7 @@ void Figure::stopAt(int frame) {
     inside->still = true;
 }
 
-int Figure::movements() const { return int(inside->skeleton->courses.size()); }
+int Figure::movementCount() const { return int(inside->skeleton->courses.size()); }
 
 const std::string& Figure::movement() const {
     static const std::string none;
@@ -425,7 +425,7 @@ void Figure::frame(double seconds) {
     if (in.missingMovement) {
         auto name = std::move(*in.missingMovement);
         in.missingMovement.reset();
-        callBack(onMovement, Movement::Complete, name);
+        callBack(onMovement, MovementEvent::Complete, name);
         return;
     }
     in.seen = visible;
@@ -447,7 +447,7 @@ void Figure::frame(double seconds) {
     while (in.next < movement.events.size() && movement.events[in.next].time <= in.time + tolerance) {
         auto& event = movement.events[in.next++];
         static const std::string none;
-        callBack(onFrame, event.name,
+        callBack(onEvent, event.name,
                  event.bone < 0 ? none : course.doll->rig->bones[std::size_t(event.bone)].name);
         if (!goesOn()) return;
     }
@@ -455,11 +455,11 @@ void Figure::frame(double seconds) {
     if (course.loops) {
         in.time = std::fmod(std::max(0., in.time - movement.length), movement.length);
         in.next = 0;
-        callBack(onMovement, Movement::LoopComplete, course.name);
+        callBack(onMovement, MovementEvent::LoopComplete, course.name);
     } else {
         in.time = movement.length;
         in.still = true;
-        callBack(onMovement, Movement::Complete, course.name);
+        callBack(onMovement, MovementEvent::Complete, course.name);
     }
 }
 
@@ -502,8 +502,8 @@ void Figure::draw(Canvas& canvas) {
     std::span<const Doll::Part> parts = in.doll->parts;
     in.prefetch(canvas.trail);
     auto& bones = in.updateBones();
-    std::optional<Canvas::Scope> together;
-    if (canvas.fading() && parts.size() > 1) together.emplace(canvas.together(area()));
+    std::optional<Canvas::Scope> group;
+    if (canvas.fading() && parts.size() > 1) group.emplace(canvas.group(area()));
     while (!parts.empty()) {
         // Three or more consecutive parts that are faded by the same bone are drawn as one picture, so that
         // no limb shows through another.
@@ -515,7 +515,7 @@ void Figure::draw(Canvas& canvas) {
             in.draw(canvas, run, 0);
         } else if (float alpha = bones[std::size_t(fader)].alpha; alpha > 0) {
             auto fading = canvas.place({}, white, alpha * 255);
-            auto one = canvas.together(in.around(run));
+            auto one = canvas.group(in.around(run));
             in.draw(canvas, run, 1 - alpha);
         }
     }

@@ -2,8 +2,8 @@
 // (a negative x scale mirrors it) and plays movements by name or number.
 //
 //     auto& hero = field.add<Figure>("guanyu");
-//     hero.onFrame = [&](auto& event, auto& bone) { if (event == "attact_effect") strike(hero.bone(bone)); };
-//     hero.onMovement = [&](Movement what, auto&) { if (what == Movement::Complete) hero.play("stand"); };
+//     hero.onEvent = [&](auto& event, auto& bone) { if (event == "attact_effect") strike(hero.bone(bone)); };
+//     hero.onMovement = [&](auto what, auto&) { if (what == MovementEvent::Complete) hero.play("stand"); };
 //     hero.play("attack");
 #pragma once
 
@@ -22,7 +22,7 @@ namespace engine {
 
 /// Complete: a movement that plays once has ended; the figure keeps its last pose. LoopComplete: a looping
 /// movement begins again.
-enum class Movement { Start, Complete, LoopComplete };
+enum class MovementEvent { Start, Complete, LoopComplete };
 
 class Figure : public Node {
 public:
@@ -49,13 +49,13 @@ public:
     void stopAt(int frame);
     static constexpr double frameRate = 60; ///< frames per second, as counted by playFrom() and stopAt()
 
-    int movements() const;
+    int movementCount() const;
     const std::string& movement() const; ///< name of the current movement; "" if there is none
     float pace = 1;                      ///< speed factor of movements; Node::speed is the factor for actions
 
     // Callbacks may play another movement, remove the figure or attach nodes to it.
-    std::function<void(Movement what, const std::string& movement)> onMovement;
-    std::function<void(const std::string& event, const std::string& bone)> onFrame;
+    std::function<void(MovementEvent what, const std::string& movement)> onMovement;
+    std::function<void(const std::string& event, const std::string& bone)> onEvent;
 
     /// The position of a bone in the current pose, in the figure's coordinates; nullopt if there is no such
     /// bone.
@@ -102,14 +102,14 @@ public:
     void load(std::vector<std::string> names, std::function<void(const std::string& name)> report = {});
 
     /// The length and events of a movement.
-    struct Course {
+    struct MovementInfo {
         std::string movement;
         double seconds;
         bool loops;
         std::vector<std::pair<double, std::string>> events; ///< time in seconds, and name
     };
     /// The movements of a figure, in the order of their numbers.
-    std::vector<Course> movements(std::string_view name);
+    std::vector<MovementInfo> movements(std::string_view name);
 
 private:
     friend class Figure;

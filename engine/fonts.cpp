@@ -148,7 +148,7 @@ Fonts::~Fonts() = default;
 const Picture& Fonts::numbers(const std::string& font) {
     auto known = inside->numberFonts.find(font);
     if (known != inside->numberFonts.end()) return known->second;
-    bool painted = !inside->content.find("pictures", font)["glyphs"].absent();
+    bool painted = !inside->content.find("pictures", font)["glyphs"].isNull();
     return inside->numberFonts[font] = painted ? inside->pictures.find(font) : Picture();
 }
 
@@ -239,7 +239,7 @@ std::shared_ptr<const RenderedLine> Fonts::write(std::u32string_view signs, cons
     };
     paint(under, style.outline);
     paint(over, style.colour);
-    row->spot = inside->renderer.upload(pixels);
+    row->region = inside->renderer.upload(pixels);
     row->pixels = {float(pixels.width), float(pixels.height)};
     row->offset = {float(left), float(low)};
     return row;

@@ -41,7 +41,7 @@ struct Rect {
 
     constexpr float right() const { return x + width; }
     constexpr float top() const { return y + height; }
-    constexpr Vec corner() const { return {x, y}; }
+    constexpr Vec lowerLeft() const { return {x, y}; }
     constexpr Vec middle() const { return {x + width / 2, y + height / 2}; }
     constexpr Size size() const { return {width, height}; }
     constexpr bool empty() const { return width <= 0 || height <= 0; }
@@ -119,7 +119,7 @@ struct Transform {
     }
     /// The bounding box of a transformed area.
     Rect boundingBoxOf(const Rect& area) const {
-        Vec start = (*this)(area.corner()), across = Vec{a, b} * area.width, up = Vec{c, d} * area.height;
+        Vec start = (*this)(area.lowerLeft()), across = Vec{a, b} * area.width, up = Vec{c, d} * area.height;
         return {start.x + std::min(across.x, 0.f) + std::min(up.x, 0.f),
                 start.y + std::min(across.y, 0.f) + std::min(up.y, 0.f), std::abs(across.x) + std::abs(up.x),
                 std::abs(across.y) + std::abs(up.y)};

@@ -31,7 +31,7 @@ public:
     std::optional<Pixels> copy(Rect part);
     /// Where the pixels are on a texture. Reads and uploads them first if necessary; null if the file is
     /// broken.
-    const Spot* spot(Renderer& renderer);
+    const TextureRegion* region(Renderer& renderer);
 
 private:
     const Source source;
@@ -39,7 +39,7 @@ private:
     std::mutex mutex;
     bool done = false;
     std::optional<Pixels> pixels; ///< nullopt before reading and after uploading; pages keep their pixels
-    std::shared_ptr<const Spot> kept;
+    std::shared_ptr<const TextureRegion> kept;
 };
 
 struct Picture::Image {

@@ -90,7 +90,7 @@ std::optional<Json> Json::parse(std::string_view text, int depth) {
     return std::move(builder.values.front());
 }
 
-std::string Json::text() const {
+std::string Json::serialized() const {
     std::string out;
     std::visit(
         [&]<class T>(const T& inner) {
@@ -101,11 +101,11 @@ std::string Json::text() const {
             else if constexpr (std::same_as<T, std::string>)
                 quote(out, inner);
             else if constexpr (std::same_as<T, List>)
-                join(out, '[', ']', inner, [&](const Json& one) { out += one.text(); });
+                join(out, '[', ']', inner, [&](const Json& one) { out += one.serialized(); });
             else if constexpr (std::same_as<T, Fields>)
                 join(out, '{', '}', inner, [&](const auto& field) {
                     quote(out, field.first);
-                    out += ':' + field.second.text();
+                    out += ':' + field.second.serialized();
                 });
             else if constexpr (std::same_as<T, double>)
                 out = std::isfinite(inner) ? Library(inner).dump() : "null";
@@ -143,7 +143,8 @@ std::optional<std::int64_t> Json::integer() const {
 
 std::string Json::string() const {
     if (auto text = std::get_if<std::string>(&value)) return *text;
-    if (std::holds_alternative<std::int64_t>(value) || std::holds_alternative<double>(value)) return text();
+    if (std::holds_alternative<std::int64_t>(value) || std::holds_alternative<double>(value))
+        return serialized();
     return {};
 }
 

@@ -32,9 +32,9 @@ public:
     /// Returns nullopt if the text is not valid JSON or is nested deeper than `depth`.
     static std::optional<Json> parse(std::string_view text, int depth = 64);
     /// This value as compact JSON.
-    std::string text() const;
+    std::string serialized() const;
 
-    bool absent() const { return std::holds_alternative<std::monostate>(value); }
+    bool isNull() const { return std::holds_alternative<std::monostate>(value); }
     bool isList() const { return std::holds_alternative<List>(value); }
     bool isText() const { return std::holds_alternative<std::string>(value); }
 

@@ -82,7 +82,7 @@ public:
     void draw(Canvas& canvas) override {
         auto& list = static_cast<const ListView&>(*parent());
         const Node* last = list.row(list.count() - 1);
-        float room = last ? last->box().y : list.size.height;
+        float room = last ? last->boundingBox().y : list.size.height;
         if (room < list.size.height * minFreePart) return;
         Size whole = picture.size();
         whole = whole * std::min(list.size.width / whole.width, room / whole.height);

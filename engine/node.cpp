@@ -28,7 +28,7 @@ Node::Node(const Node& other)
       priority(other.priority),
       touchArea(other.touchArea),
       onTouch(other.onTouch),
-      halted(other.halted) {
+      treePaused(other.treePaused) {
     for (auto& child : other.children()) hang(child->clone());
 }
 
@@ -131,7 +131,7 @@ Node* Node::search(std::string_view name, bool (*fits)(Node&)) const {
 
 void Node::setLive(bool lives) {
     live = lives;
-    haltedFromAbove = above && (above->halted || above->haltedFromAbove);
+    ancestorPaused = above && (above->treePaused || above->ancestorPaused);
     for (auto& run : runs) {
         if (lives && !run->node) run = Stage::current().actions.start(*this, {}, -1);
         run->state = state();
@@ -139,13 +139,13 @@ void Node::setLive(bool lives) {
     for (auto& child : below) child->setLive(lives);
 }
 
-void Node::setHalted(bool halts) {
-    if (std::exchange(halted, halts) != halts && live) setLive(true);
+void Node::setTreePaused(bool pauses) {
+    if (std::exchange(treePaused, pauses) != pauses && live) setLive(true);
 }
 
 Actions::State Node::state() const {
     using enum Actions::State;
-    return !live ? OffStage : halted || haltedFromAbove ? Halted : Going;
+    return !live ? OffStage : treePaused || ancestorPaused ? Halted : Going;
 }
 
 /// Sends the events to the whole tree, one event after the other. Nodes that are removed meanwhile get no

@@ -78,7 +78,7 @@ public:
     }
     /// Adds a child with a tag, which is also its z. Replaces the child that has this tag, if there is one.
     template <std::derived_from<Node> T>
-    T& put(std::unique_ptr<T> child, int tag) {
+    T& replaceChild(std::unique_ptr<T> child, int tag) {
         removeChild(tag);
         return add(std::move(child), tag, tag);
     }
@@ -123,7 +123,7 @@ public:
     /// The area of this node in its own coordinates, without its children.
     virtual Rect area() const;
     /// The bounding box of this node in its parent's coordinates.
-    Rect box() const { return transform().boundingBoxOf(area()); }
+    Rect boundingBox() const { return transform().boundingBoxOf(area()); }
     /// Converts from this node's own coordinates to its parent's. toStage() converts to the stage's
     /// coordinates.
     Transform transform() const;
@@ -141,7 +141,7 @@ public:
     void stop(int tag);
     void stopActions();
     /// Like `paused`, but also stops the children at any depth.
-    void setHalted(bool halted);
+    void setTreePaused(bool paused);
     float speed = 1; ///< speed factor of this node's actions
 
     /// Whether this node is on the running scene.
@@ -206,9 +206,9 @@ private:
     std::shared_ptr<Node*> life; ///< shared by all handles to this node; created with the first handle
     int added = 0;               ///< number of children added so far
     bool live = false;
-    bool halted = false;
-    bool haltedFromAbove = false; ///< whether an ancestor is halted; valid only while `live`
-    bool removed = false;         ///< removed for good, and freed at the end of the frame
+    bool treePaused = false;
+    bool ancestorPaused = false; ///< whether an ancestor has `treePaused`; valid only while `live`
+    bool removed = false;        ///< removed for good, and freed at the end of the frame
 };
 
 /// A weak pointer to a node, null once the node is removed: Handle<Sprite> icon = sprite; if (icon) …

@@ -30,7 +30,7 @@ bool Sheet::isRead() {
     return hold && done;
 }
 
-const Spot* Sheet::spot(Renderer& renderer) {
+const TextureRegion* Sheet::region(Renderer& renderer) {
     if (kept) return kept.get();
     read();
     if (pixels) kept = renderer.upload(*pixels);
@@ -58,10 +58,10 @@ std::optional<Pixels> Sheet::copy(Rect part) {
 }
 
 bool Picture::Image::settle(Renderer& renderer) {
-    const Spot* spot = sheet->spot(renderer);
-    if (!spot) return false;
-    texture = spot->texture.get();
-    corner = Vec{float(spot->x), float(spot->y)} + part.corner();
+    const TextureRegion* region = sheet->region(renderer);
+    if (!region) return false;
+    texture = region->texture.get();
+    corner = Vec{float(region->x), float(region->y)} + part.lowerLeft();
     return true;
 }
 
@@ -193,7 +193,7 @@ struct Pictures::Inside {
 Pictures::Pictures(const Content& content, Renderer& renderer) : inside(new Inside{content, renderer}) {}
 Pictures::~Pictures() = default;
 
-bool Pictures::has(std::string_view name) const { return !inside->content.find("pictures", name).absent(); }
+bool Pictures::has(std::string_view name) const { return !inside->content.find("pictures", name).isNull(); }
 
 Picture Pictures::find(std::string_view name) {
     if (name.empty()) return {};
@@ -202,7 +202,7 @@ Picture Pictures::find(std::string_view name) {
     auto image = std::make_shared<Picture::Image>();
     const Json& facts = inside->content.find("pictures", name);
     auto number = [](const Json& from, std::size_t place) { return float(from[place].number().value_or(0)); };
-    if (facts.absent()) {
+    if (facts.isNull()) {
         log("picture: there is no {}", name);
         image->size = {64, 64};
         image->part = {0, 0, 64, 64};
@@ -265,7 +265,7 @@ void Pictures::frame() {
         if (!inside->renderer.hidden())
             for (auto& picture : pictures) {
                 if (!picture.inner()->sheet->isRead()) return;
-                picture.inner()->sheet->spot(inside->renderer);
+                picture.inner()->sheet->region(inside->renderer);
             }
         auto done = std::move(inside->awaited.front());
         inside->awaited.pop_front();

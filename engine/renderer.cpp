@@ -179,7 +179,7 @@ std::shared_ptr<Renderer::Page> Renderer::newPage() {
     return page;
 }
 
-std::shared_ptr<const Spot> Renderer::upload(const Pixels& pixels) {
+std::shared_ptr<const TextureRegion> Renderer::upload(const Pixels& pixels) {
     int width = pixels.width, height = pixels.height;
     if (width <= 0 || height <= 0) return nullptr;
     if (width * height > mostShared || width > pageSide - 2 || height > pageSide - 2) {
@@ -187,7 +187,7 @@ std::shared_ptr<const Spot> Renderer::upload(const Pixels& pixels) {
             Texture{texture(SDL_TEXTUREACCESS_STATIC, width, height), width, height});
         if (!own->raw) return nullptr;
         SDL_UpdateTexture(own->raw.get(), nullptr, pixels.colours.data(), width * 4);
-        return std::make_shared<Spot>(Spot{own});
+        return std::make_shared<TextureRegion>(TextureRegion{own});
     }
     // The transparent border keeps texture filtering from mixing in the neighbours, and smooths the edges of
     // rotated pictures.
@@ -208,9 +208,10 @@ std::shared_ptr<const Spot> Renderer::upload(const Pixels& pixels) {
     SDL_Rect area{x, y, framed.width, framed.height};
     SDL_UpdateTexture(home->texture.raw.get(), &area, framed.colours.data(), framed.width * 4);
     std::shared_ptr<Texture> shared(home, &home->texture);
-    return {new Spot{shared, x + 1, y + 1}, [home, x = x, y = y, wide = framed.width](const Spot* spot) {
+    return {new TextureRegion{shared, x + 1, y + 1},
+            [home, x = x, y = y, wide = framed.width](const TextureRegion* region) {
                 home->atlas.release(x, y, wide);
-                delete spot;
+                delete region;
             }};
 }
 

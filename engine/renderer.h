@@ -39,8 +39,9 @@ struct Texture {
     bool shared = false; ///< whether this is an atlas page, which has white pixels in its corner
 };
 
-/// The position of an uploaded image on its texture. The area is freed with the last pointer to the Spot.
-struct Spot {
+/// The position of an uploaded image on its texture. The area is freed with the last pointer to the
+/// TextureRegion.
+struct TextureRegion {
     std::shared_ptr<Texture> texture;
     int x = 0, y = 0;
 };
@@ -68,7 +69,7 @@ public:
 
     /// Uploads an image: a small one to a shared atlas page, a large one to a texture of its own. Returns
     /// null if that fails.
-    std::shared_ptr<const Spot> upload(const Pixels& pixels);
+    std::shared_ptr<const TextureRegion> upload(const Pixels& pixels);
     /// Frees atlas pages and render targets that are not in use.
     void trim();
     /// Texture memory in use, in bytes.

@@ -33,7 +33,7 @@ void RichText::append(std::string_view text, const TextStyle& style, int tag) {
 
 void RichText::append(std::unique_ptr<Node> node, int tag) {
     node->tag = tag;
-    Rect box = node->box();
+    Rect box = node->boundingBox();
     if (wrap > 0 && rows.back().width > 0 && rows.back().width + box.width > wrap) rows.emplace_back();
     place({add(std::move(node)), box.width, box.height, 0}, box.height);
     arrange();
@@ -79,8 +79,8 @@ void RichText::arrange() {
         for (Piece& piece : row.pieces) {
             float y = piece.depth > 0 ? low + depth - piece.depth : top - (row.height + piece.height) / 2;
             if (piece.node) {
-                Rect box = piece.node->box();
-                piece.node->position += Vec{x, y} - box.corner();
+                Rect box = piece.node->boundingBox();
+                piece.node->position += Vec{x, y} - box.lowerLeft();
             }
             x += piece.width;
         }

@@ -23,7 +23,7 @@ public:
 
     /// Appends a text with this tag and updates the size at once.
     void append(std::string_view text, const TextStyle& style, int tag = -1);
-    /// Appends a node, which gets as much space in the line as its box().
+    /// Appends a node, which gets as much space in the line as its boundingBox().
     void append(std::unique_ptr<Node> node, int tag = -1);
     void breakLine(int count = 1);
 

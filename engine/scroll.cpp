@@ -251,7 +251,9 @@ int ListView::placeOf(const Node& row) const {
 void ListView::arrange() {
     // Lays out the rows only if something has changed. A new layout in each frame would undo actions that
     // move rows.
-    auto measured = [](auto& row) { return std::pair<const Node*, Size>(row.get(), row->box().size()); };
+    auto measured = [](auto& row) {
+        return std::pair<const Node*, Size>(row.get(), row->boundingBox().size());
+    };
     if (gap == usedGap && size == usedSize && std::ranges::equal(content->children(), arranged, {}, measured))
         return;
     arranged.clear();
@@ -265,11 +267,11 @@ void ListView::arrange() {
     setInnerSize(sideBySide ? Size{whole, 0} : Size{0, whole});
     float from = sideBySide ? 0 : content->size.height;
     for (auto& row : content->children()) {
-        Rect box = row->box();
+        Rect box = row->boundingBox();
         if (!sideBySide) from -= box.height;
         Vec corner =
             sideBySide ? Vec{from, (size.height - box.height) / 2} : Vec{(size.width - box.width) / 2, from};
-        row->position += corner - box.corner();
+        row->position += corner - box.lowerLeft();
         from += sideBySide ? box.width + gap : -gap;
     }
 }
@@ -289,7 +291,7 @@ void ListView::touched(const Touch& touch) {
     ScrollView::touched(touch);
     if (!tap || !self || !onRow) return;
     for (int i = 0; i < count(); ++i)
-        if (row(i)->box().contains(content->fromStage(touch.point))) return callBack(onRow, i);
+        if (row(i)->boundingBox().contains(content->fromStage(touch.point))) return callBack(onRow, i);
 }
 
 void ListView::frame(double seconds) {
@@ -305,7 +307,7 @@ Node& PageView::append(std::unique_ptr<Node> page) {
     int number = count();
     page->z = number;
     Node& one = content->add(std::move(page));
-    one.position += Vec{number * size.width, 0} - one.box().corner();
+    one.position += Vec{number * size.width, 0} - one.boundingBox().lowerLeft();
     setInnerSize({(number + 1) * size.width, 0});
     return one;
 }

@@ -94,7 +94,7 @@ private:
     bool reported[4] = {};
 };
 
-/// A list of rows, one below the other or side by side. Each row takes up as much space as its box().
+/// A list of rows, one below the other or side by side. Each row takes up as much space as its boundingBox().
 class ListView : public ScrollView {
 public:
     explicit ListView(Size size = {}, bool sideways = false);

@@ -9,7 +9,7 @@ void Shape::draw(Canvas& canvas) {
     Rect own = area();
     std::vector<Vec> edge = corners;
     if (edge.empty())
-        edge = {own.corner(), {own.right(), own.y}, {own.right(), own.top()}, {own.x, own.top()}};
+        edge = {own.lowerLeft(), {own.right(), own.y}, {own.right(), own.top()}, {own.x, own.top()}};
     if (fill.alpha) canvas.polygon(edge, fill);
     if (outline.alpha) canvas.line(edge, outlineWidth, outline, closed);
 }

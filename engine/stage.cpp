@@ -85,12 +85,12 @@ void Stage::leave(Scene& scene, bool forGood) {
     if (forGood) scene.end();
 }
 
-void Stage::run(std::unique_ptr<Scene> scene) { startScene(std::move(scene), true); }
+void Stage::replaceAll(std::unique_ptr<Scene> scene) { startScene(std::move(scene), true); }
 void Stage::replace(std::unique_ptr<Scene> scene) { startScene(std::move(scene), false); }
 
-void Stage::startScene(std::unique_ptr<Scene> scene, bool all) {
-    later([this, all, scene = std::make_shared<std::unique_ptr<Scene>>(std::move(scene))] {
-        for (int ending = all ? scenes() : std::min(1, scenes()); ending > 0; --ending) {
+void Stage::startScene(std::unique_ptr<Scene> scene, bool endAll) {
+    later([this, endAll, scene = std::make_shared<std::unique_ptr<Scene>>(std::move(scene))] {
+        for (int ending = endAll ? scenes() : std::min(1, scenes()); ending > 0; --ending) {
             auto old = std::move(stack.back());
             stack.pop_back();
             leave(*old, true);
@@ -135,10 +135,10 @@ float Stage::density() const {
     return std::min(pixels.width / design.width, pixels.height / design.height);
 }
 
-Size Stage::visible() const { return renderer->pixels() * (1 / density()); }
+Size Stage::visibleSize() const { return renderer->pixels() * (1 / density()); }
 
-Vec Stage::origin() const {
-    return {(design.width - visible().width) / 2, (design.height - visible().height) / 2};
+Vec Stage::visibleOrigin() const {
+    return {(design.width - visibleSize().width) / 2, (design.height - visibleSize().height) / 2};
 }
 
 void Stage::resize(Size pixels) {
@@ -162,7 +162,7 @@ void Stage::frame(double seconds) {
 
 void Stage::compose() {
     float scale = density();
-    Vec corner = origin();
+    Vec corner = visibleOrigin();
     canvas->begin({scale, 0, 0, -scale, -corner.x * scale, renderer->pixels().height + corner.y * scale});
     if (!stack.empty()) stack.back()->drawAll(*canvas);
     canvas->finish();
@@ -215,7 +215,7 @@ void Stage::comeBack() { foreground.publish(double(clock.now() - std::exchange(l
 
 Vec Stage::fromWindow(float x, float y) const {
     float scale = renderer->windowScale() / density();
-    return Vec{x * scale, visible().height - y * scale} + origin();
+    return Vec{x * scale, visibleSize().height - y * scale} + visibleOrigin();
 }
 
 void Stage::type(Typist* typist, Rect place) {
@@ -224,9 +224,9 @@ void Stage::type(Typist* typist, Rect place) {
     if (renderer->hidden()) return;
     if (!writer) return SDL_StopTextInput();
     float scale = density() / renderer->windowScale();
-    SDL_Rect area{
-        int((place.x - origin().x) * scale), int((visible().height - place.top() + origin().y) * scale),
-        int(place.width * scale), int(place.height * scale)};
+    SDL_Rect area{int((place.x - visibleOrigin().x) * scale),
+                  int((visibleSize().height - place.top() + visibleOrigin().y) * scale),
+                  int(place.width * scale), int(place.height * scale)};
     SDL_SetTextInputRect(&area);
     SDL_StartTextInput();
 }

@@ -2,7 +2,7 @@
 // has one stage, and each test creates its own; nodes use the current one.
 //
 //     Stage stage({.title = "…"});
-//     stage.run(std::make_unique<Scene>());
+//     stage.replaceAll(std::make_unique<Scene>());
 //     return stage.play();
 #pragma once
 
@@ -32,8 +32,8 @@ namespace engine {
 
 class Renderer;
 
-/// The root node of everything on the screen. Full-screen content is placed at Stage::origin(), everything
-/// else inside the design area.
+/// The root node of everything on the screen. Full-screen content is placed at Stage::visibleOrigin(),
+/// everything else inside the design area.
 class Scene : public Node {
 public:
     Scene();
@@ -84,8 +84,8 @@ public:
     // Scenes. A change that a callback requests takes effect at the end of the frame; between frames it
     // happens at once.
 
-    void run(std::unique_ptr<Scene> scene);     ///< ends all scenes and starts this one
-    void replace(std::unique_ptr<Scene> scene); ///< ends the running scene and starts this one
+    void replaceAll(std::unique_ptr<Scene> scene); ///< ends all scenes and starts this one
+    void replace(std::unique_ptr<Scene> scene);    ///< ends the running scene and starts this one
     /// Covers the running scene with this one. The covered scene keeps its nodes, and its actions pause.
     void push(std::unique_ptr<Scene> scene);
     void pop(); ///< ends the running scene and resumes the one below
@@ -97,10 +97,12 @@ public:
     // The screen. The design area is always visible as a whole; a wider phone shows more at the sides.
 
     static constexpr Size design{1140, 640};
-    Size visible() const;
+    Size visibleSize() const;
     /// The lower left corner of the visible area, in the design area's coordinates: 0 or negative.
-    Vec origin() const;
-    Rect screen() const { return {origin().x, origin().y, visible().width, visible().height}; }
+    Vec visibleOrigin() const;
+    Rect visibleArea() const {
+        return {visibleOrigin().x, visibleOrigin().y, visibleSize().width, visibleSize().height};
+    }
     /// Device pixels per unit.
     float density() const;
     void resize(Size pixels);
@@ -138,7 +140,7 @@ public:
 private:
     friend class Node;
 
-    void startScene(std::unique_ptr<Scene> scene, bool all);
+    void startScene(std::unique_ptr<Scene> scene, bool endAll);
     void later(std::function<void()> change);
     void applyChanges();
     void enter(Scene& scene);

@@ -68,7 +68,7 @@ bool Store::flush() {
     std::error_code error;
     fs::create_directories(file.parent_path(), error);
     fs::path fresh = file.string() + ".new";
-    if (!writeThrough(fresh, Json(values).text()) || rename(fresh.c_str(), file.c_str()) != 0) {
+    if (!writeThrough(fresh, Json(values).serialized()) || rename(fresh.c_str(), file.c_str()) != 0) {
         log("cannot write {}: {}", file.string(), std::strerror(errno));
         return false;
     }

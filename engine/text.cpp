@@ -147,10 +147,10 @@ void Text::draw(Canvas& canvas, Vec corner) const {
         if (anew || !row.written)
             row.written =
                 stage.fonts.write(std::u32string_view(signs).substr(row.first, row.count), style, density);
-        if (!row.written->spot) continue;
+        if (!row.written->region) continue;
         canvas.trail.pass(*row.written);
-        canvas.trail.pass(*row.written->spot);
-        canvas.pixels(*row.written->spot, row.written->pixels, density,
+        canvas.trail.pass(*row.written->region);
+        canvas.pixels(*row.written->region, row.written->pixels, density,
                       row.pen + corner + row.written->offset * (1 / density));
     }
 }

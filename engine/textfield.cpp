@@ -27,7 +27,7 @@ TextField::TextField(Size area, std::string_view background) {
 
 TextField::~TextField() {
     onChange = onReturn = onDone = nullptr;
-    close();
+    unfocus();
 }
 
 std::unique_ptr<Node> TextField::clone() const {
@@ -48,7 +48,7 @@ void TextField::setText(std::string_view text) {
     caret = int(signs.size());
 }
 
-void TextField::open() {
+void TextField::focus() {
     if (active) return;
     active = true;
     blink = 0;
@@ -56,7 +56,7 @@ void TextField::open() {
     Stage::current().type(this, toStage().boundingBoxOf(area()));
 }
 
-void TextField::close() {
+void TextField::unfocus() {
     if (active) Stage::current().type(nullptr);
 }
 
@@ -70,7 +70,7 @@ void TextField::typingEnded() {
 }
 
 void TextField::onSceneEvent(SceneEvent event) {
-    if (event == SceneEvent::Exit) close();
+    if (event == SceneEvent::Exit) unfocus();
     Sprite::onSceneEvent(event);
 }
 
@@ -78,7 +78,7 @@ void TextField::touched(const Touch& touch) {
     if (touch.phase == TouchPhase::Ended) {
         Vec point = fromStage(touch.point);
         caret = int(Text(shown(words), style).at({point.x - room().x + shift, 0}));
-        open();
+        focus();
     }
     Sprite::touched(touch);
 }
@@ -133,15 +133,15 @@ void TextField::pressed(Key key) {
         case Key::Home: caret = 0; break;
         case Key::End: caret = end; break;
         case Key::Tab:
-            if (TextField* other = next()) other->open();
+            if (TextField* other = next()) other->focus();
             break;
         case Key::Enter: {
             Handle<TextField> self = this;
             callBack(onReturn, words);
-            if (self && !staysOpen) close();
+            if (self && !staysFocused) unfocus();
             break;
         }
-        case Key::Escape: return close();
+        case Key::Escape: return unfocus();
     }
 }
 

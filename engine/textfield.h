@@ -26,9 +26,9 @@ public:
     virtual void typingEnded() = 0;
 };
 
-/// A line of text with its own background. Typing begins with a tap or open(). It ends with the return or
-/// escape key, a touch elsewhere, close(), or when the field leaves the stage. Tab moves on to the next field
-/// with the same parent.
+/// A line of text with its own background. Typing begins with a tap or focus(). It ends with the return or
+/// escape key, a touch elsewhere, unfocus(), or when the field leaves the stage. Tab moves on to the next
+/// field with the same parent.
 class TextField : public Sprite, public Typist {
 public:
     explicit TextField(Size size = {}, std::string_view background = {});
@@ -40,19 +40,19 @@ public:
     TextStyle style{.size = 23, .colour = {49, 31, 21}};
     std::string placeholder;
     TextStyle placeholderStyle{.size = 23, .colour = {154, 123, 82}};
-    float margin = 18;      ///< space to the left and right of the text
-    int limit = 0;          ///< maximum number of characters; 0: no limit
-    bool password = false;  ///< shows dots instead of the text
-    bool capitals = false;  ///< capitalises the words that are typed
-    bool staysOpen = false; ///< typing continues after the return key
+    float margin = 18;         ///< space to the left and right of the text
+    int limit = 0;             ///< maximum number of characters; 0: no limit
+    bool password = false;     ///< shows dots instead of the text
+    bool capitals = false;     ///< capitalises the words that are typed
+    bool staysFocused = false; ///< typing continues after the return key
     std::function<void(const std::string& text)> onChange;
     /// Called when the return key ("done" or "send") is pressed.
     std::function<void(const std::string& text)> onReturn;
     /// Called when typing ends, except when the field leaves the stage.
     std::function<void(const std::string& text)> onDone;
 
-    void open();
-    void close();
+    void focus();
+    void unfocus();
     bool typing() const { return active; }
 
     void touched(const Touch& touch) override;

@@ -147,7 +147,7 @@ Backdrop::Backdrop(std::string_view picture) {
 }
 
 Rect Backdrop::area() const {
-    Rect screen = toStage().inverse().boundingBoxOf(Stage::current().screen().grown(beyond));
+    Rect screen = toStage().inverse().boundingBoxOf(Stage::current().visibleArea().grown(beyond));
     if (size.height <= 0) return screen;
     Rect own = Sprite::area();
     return {screen.x, own.y, screen.width, own.height};

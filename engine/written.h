@@ -8,7 +8,7 @@
 namespace engine {
 
 struct RenderedLine {
-    std::shared_ptr<const Spot> spot; ///< null if the line contains only spaces
+    std::shared_ptr<const TextureRegion> region; ///< null if the line contains only spaces
     Size pixels;
     Vec offset; ///< from the start of the baseline to the lower left corner, in pixels
 };

@@ -41,17 +41,17 @@ Client::Client(Stage& stage, World world, Settings settings)
 Client::~Client() {
     // The screens are closed here because they still use the session while they close.
     warMap.forget();
-    stage.run(std::make_unique<Scene>());
+    stage.replaceAll(std::make_unique<Scene>());
 }
 
 void Client::start() {
     if (!developer::TestEngine(session.data))
-        stage.run(std::make_unique<StartScene>(StartScene::Begin::Updates));
+        stage.replaceAll(std::make_unique<StartScene>(StartScene::Begin::Updates));
 }
 
 void Client::login(bool forcedOut) {
     warMap.forget();
-    stage.run(
+    stage.replaceAll(
         std::make_unique<StartScene>(forcedOut ? StartScene::Begin::ForcedOut : StartScene::Begin::Login));
 }
 
@@ -62,7 +62,7 @@ void Client::city() {
     auto city = std::make_unique<MainScene>();
     if (session.data.TestEngine) city->run(call(developer::showMenuToLord));
     conversation->begin();
-    stage.run(std::move(city));
+    stage.replaceAll(std::move(city));
 }
 
 void Client::loading(const std::string& versions, bool update) { openLoading(versions, update); }

@@ -5,7 +5,7 @@
 //         answers.on(Packet_RefreshShop, [](Player& player, ShopType type) -> Reply {
 //             if (player.main.gold < 20) return refuse(1010);
 //             player.main.gold -= 20;                       // pushed to the client before the reply
-//             return reply(player.kept<Shops>().refreshesLeft);
+//             return reply(player.stored<Shops>().refreshesLeft);
 //         });
 //     });
 #pragma once
@@ -59,7 +59,7 @@ public:
     /// request that comes before the login takes a Guest& instead of the lord; one that reads the arguments
     /// itself takes the Body&.
     template <class... Given, class... Arguments, class Handler>
-    void on(const Request<Gives<Given...>, Arguments...>& request, Handler handler) {
+    void on(const Request<Returns<Given...>, Arguments...>& request, Handler handler) {
         add(request, [handler](Guest& guest, Body& body) -> Reply {
             if constexpr (std::invocable<Handler, Guest&, Body&>) {
                 return handler(guest, body);
@@ -83,7 +83,7 @@ public:
     /// Calls `handler` after each successful request of this kind, in addition to the request's own handler
     /// and before the reply is sent.
     template <class... Given, class... Arguments, class Handler>
-    void after(const Request<Gives<Given...>, Arguments...>& request, Handler handler) {
+    void after(const Request<Returns<Given...>, Arguments...>& request, Handler handler) {
         observers[{request.type, request.id}].push_back([handler](Player& player, Body body) {
             std::tuple<std::decay_t<Arguments>...> asked{body.next<std::decay_t<Arguments>>()...};
             std::apply([&](auto&... one) { handler(player, one...); }, asked);

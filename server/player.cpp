@@ -14,26 +14,27 @@ namespace {
 /// Pushes new and changed entries. For each removed entry, `removed` adds an entry that tells the client to
 /// remove it.
 template <class Record, class Removed>
-void pushList(Player& player, int id, const GridList<Record>& now, GridList<Record>& known, Removed removed) {
-    if (now == known) return;
+void pushList(Player& player, int id, const GridList<Record>& now, GridList<Record>& lastPushed,
+              Removed removed) {
+    if (now == lastPushed) return;
     std::vector<Record> changes;
     for (const Record& one : now)
-        if (auto old = known.find(one.Grid); !old || !(*old == one)) changes.push_back(one);
-    for (const Record& old : known)
+        if (auto old = lastPushed.find(one.Grid); !old || !(*old == one)) changes.push_back(one);
+    for (const Record& old : lastPushed)
         if (!now.find(old.Grid)) removed(changes, old);
-    known = now;
+    lastPushed = now;
     if (!changes.empty()) player.push(id, changes);
 }
 
 } // namespace
 
-Count* Player::purse(CoinId coin) {
+Count* Player::balanceOf(CoinId coin) {
     auto purse = purseOf(coin);
     return purse ? &(main.*purse) : nullptr;
 }
 
 bool Player::pay(CoinId coin, Count price) {
-    Count* have = purse(coin);
+    Count* have = balanceOf(coin);
     if (!have || price < 0 || *have < price) return false;
     *have -= price;
     return true;
@@ -49,7 +50,7 @@ bool Player::addItem(ItemId item, Count count) {
     } else if (stack == items.end()) {
         ItemRecord fresh;
         fresh.Grid = newGrid();
-        fresh.Type = thing(item).kind;
+        fresh.Type = infoOf(item).kind;
         fresh.ItemID = item;
         fresh.Count = count;
         items.push_back(fresh);
@@ -101,8 +102,8 @@ void Player::updateDerived() {
     main.historyTour = Standing::of(*this).best;
     // Apart from the lord's jobs, whose changes call updateGenerals() themselves, the generals' values depend
     // only on these records.
-    if (generals == known.generals && equips == known.equips && matrix == known.matrix &&
-        main.level == known.main.level)
+    if (generals == lastPushed.generals && equips == lastPushed.equips && matrix == lastPushed.matrix &&
+        main.level == lastPushed.main.level)
         return;
     updateGenerals(*this);
 }
@@ -110,8 +111,8 @@ void Player::updateDerived() {
 void Player::pushChanges() {
     updateDerived();
     if (!sendPush) return;
-    if (!(main == known.main)) {
-        Json now = codec::write(main), before = codec::write(known.main);
+    if (!(main == lastPushed.main)) {
+        Json now = codec::write(main), before = codec::write(lastPushed.main);
         Json::List changes;
         for (int index = 1; std::size_t place = wirePosition(index); ++index) {
             bool extra = hasExtraValue(index);
@@ -119,26 +120,27 @@ void Player::pushChanges() {
             changes.push_back(
                 extra ? Json::List{index, now[place - 1], now[place]} : Json::List{index, now[place - 1]});
         }
-        known.main = main;
+        lastPushed.main = main;
         pushBody(MS_C_UPDATE_BASE, {1, std::move(changes)});
     }
-    pushList(*this, MS_C_UPDATEITEMBAG_RETURN, items, known.items, [](auto& changes, ItemRecord gone) {
+    pushList(*this, MS_C_UPDATEITEMBAG_RETURN, items, lastPushed.items, [](auto& changes, ItemRecord gone) {
         gone.Count = 0;
         changes.push_back(gone);
     });
-    pushList(*this, MS_C_UPDATEEQUIPBAG_RETURN, equips, known.equips, [](auto& changes, EquipRecord gone) {
-        gone.TempID = {};
-        changes.push_back(gone);
-    });
-    known.matrix = matrix;
-    // Generals cannot be removed by a push.
     pushList(
-        *this, MS_C_UPDATEGENERALBAG_RETURN, generals, known.generals, [](auto&, const GeneralRecord&) {});
+        *this, MS_C_UPDATEEQUIPBAG_RETURN, equips, lastPushed.equips, [](auto& changes, EquipRecord gone) {
+            gone.TempID = {};
+            changes.push_back(gone);
+        });
+    lastPushed.matrix = matrix;
+    // Generals cannot be removed by a push.
+    pushList(*this, MS_C_UPDATEGENERALBAG_RETURN, generals, lastPushed.generals,
+             [](auto&, const GeneralRecord&) {});
 }
 
 void Player::settle() {
     updateDerived();
-    known = {main, generals, items, equips, matrix};
+    lastPushed = {main, generals, items, equips, matrix};
 }
 
 Json Player::save() const {
@@ -162,8 +164,8 @@ bool Player::load(const Json& from) {
     loaded = from;
     records.clear();
     for (const auto& [name, make] : kinds())
-        if (make && !from[name].absent() && !(records[name] = make())->load(from[name])) return false;
-    return !from["main"].absent() && saved::read(from["main"], main) &&
+        if (make && !from[name].isNull() && !(records[name] = make())->load(from[name])) return false;
+    return !from["main"].isNull() && saved::read(from["main"], main) &&
            saved::readField(from, "generals", generals) && saved::readField(from, "items", items) &&
            saved::readField(from, "equips", equips) && saved::readField(from, "matrix", matrix) &&
            saved::readField(from, "lastGrid", lastGrid);

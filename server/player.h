@@ -40,7 +40,7 @@ public:
     /// constexpr auto name` to save it under. Created on first use. saved.h explains how such records may
     /// change.
     template <class Record>
-    Record& kept();
+    Record& stored();
 
     /// Seconds until `moment`, for a wait that never lasts longer than `longest`. If more seems to be left,
     /// the clock has been set back, and the wait counts as over.
@@ -50,7 +50,7 @@ public:
     }
 
     /// The lord's balance of a coin (a row of `coin`), or nullptr if it is not a coin that lords own.
-    Count* purse(CoinId coin);
+    Count* balanceOf(CoinId coin);
     /// Takes coins away. Returns false if there are not enough.
     bool pay(CoinId coin, Count price);
     /// Adds items, or removes them if `count` is negative. Returns false if there are not enough.
@@ -87,13 +87,13 @@ private:
     /// Updates what depends on other records: open functions, the best contest rank, the generals' values.
     void updateDerived();
 
-    struct Kept {
-        virtual ~Kept() = default;
+    struct Stored {
+        virtual ~Stored() = default;
         virtual engine::Json save() const = 0;
         virtual bool load(const engine::Json& from) = 0;
     };
     template <class Record>
-    struct KeptRecord : Kept {
+    struct StoredRecord : Stored {
         static_assert(codec::Record<Record>, "list the record's fields in `wire` (game/Base/wire.h)");
         Record record{};
         engine::Json save() const override { return saved::write(record); }
@@ -101,11 +101,11 @@ private:
     };
     /// All types of records that features store, by name. Every type is registered before the first lord is
     /// loaded, so that a save is read completely or not at all.
-    using Kinds = std::map<std::string, std::unique_ptr<Kept> (*)()>;
+    using Kinds = std::map<std::string, std::unique_ptr<Stored> (*)()>;
     static Kinds& kinds();
     template <class Record>
     static auto registerKind() {
-        auto make = []() -> std::unique_ptr<Kept> { return std::make_unique<KeptRecord<Record>>(); };
+        auto make = []() -> std::unique_ptr<Stored> { return std::make_unique<StoredRecord<Record>>(); };
         auto [place, fresh] = kinds().emplace(Record::name, make);
         if (!fresh) throw std::logic_error(fmt::format("two records are saved as {}", Record::name));
         return place;
@@ -113,22 +113,22 @@ private:
     template <class Record>
     static inline const auto kind = registerKind<Record>();
 
-    struct Known {
+    struct PushedRecords {
         MainDataRecord main;
         Generals generals;
         Items items;
         Equips equips;
         Matrix matrix;
-    } known;
-    std::map<std::string, std::unique_ptr<Kept>> records;
+    } lastPushed;
+    std::map<std::string, std::unique_ptr<Stored>> records;
     /// The save as it was read. If it has records that this build does not know, save() writes them back.
     engine::Json loaded;
     std::int64_t lastGrid = 100;
 };
 
 template <class Record>
-Record& Player::kept() {
+Record& Player::stored() {
     auto& place = records[Record::name];
     if (!place) place = kind<Record>->second();
-    return static_cast<KeptRecord<Record>&>(*place).record;
+    return static_cast<StoredRecord<Record>&>(*place).record;
 }

@@ -85,13 +85,13 @@ template <class T>
 [[nodiscard]] bool readField(const Json& record, std::string_view name, T& out) {
     for (const auto& [key, value] : record.fields())
         if (key == name)
-            return value.absent() ? Optional<T> || std::floating_point<T> : saved::read(value, out);
+            return value.isNull() ? Optional<T> || std::floating_point<T> : saved::read(value, out);
     return true;
 }
 
 template <class T>
 bool read(const Json& json, T& out) {
-    if (json.absent()) return true;
+    if (json.isNull()) return true;
     if constexpr (codec::Record<T>) {
         if (json.isList()) return codec::read(json, out); // the first saves listed the values in wire order
         return isObject(json) && eachField(out, [&](std::string_view name, auto& field) {

@@ -65,7 +65,7 @@ struct Server::Inside {
         int form = 0;
         const Json& all = store.at("lords");
         if (!saved::read(store.at("form"), form) || form > saveFormat ||
-            !saved::read(store.at("accounts"), accounts) || !(all.absent() || all.isList()))
+            !saved::read(store.at("accounts"), accounts) || !(all.isNull() || all.isList()))
             return false;
         return std::ranges::all_of(all.list(), [&](const Json& lord) {
             auto world = lord[1].integer(), id = lord[2]["id"].integer();
@@ -170,7 +170,7 @@ struct Server::Inside {
         auto connection = message.connection.lock();
         if (!connection || connection->isClosed()) return;
         if (server.tamper && message.type == TYPE_MS_C) server.tamper(message.id, message.body);
-        std::string text = Json(std::move(message.body)).text();
+        std::string text = Json(std::move(message.body)).serialized();
         // Long messages are always split, so that the client's code for joining them stays in use.
         std::size_t count = std::max<std::size_t>(pieces, text.size() / 8192 + 1),
                     size = (text.size() + count - 1) / count;

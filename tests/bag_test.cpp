@@ -223,7 +223,7 @@ TEST_F(Bags, OpeningTheBagForAnItemSelectsIt) {
     tap("btn_back_bi");
     ShowPills(1);
     pass(.1);
-    EXPECT_EQ(text("label_name"), thing(ItemId(303)).name);
+    EXPECT_EQ(text("label_name"), infoOf(ItemId(303)).name);
     EXPECT_FALSE(GetGuildeAni());
 
     tap("btn_back_bi");

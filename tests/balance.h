@@ -18,8 +18,8 @@ struct Balance {
         for (const auto& [name, count] : held) now[name] = 0;
         for (TableRow row : table("coin").rows())
             if (auto purse = purseOf(row.id<CoinId>()))
-                now[thing(row.id<CoinId>()).name] = *server_mainDB.*purse;
-        for (const ItemRecord& stack : *server_itemDB) now[thing(stack.ItemID).name] += stack.Count;
+                now[infoOf(row.id<CoinId>()).name] = *server_mainDB.*purse;
+        for (const ItemRecord& stack : *server_itemDB) now[infoOf(stack.ItemID).name] += stack.Count;
         std::string changes;
         for (const auto& [name, count] : now)
             if (count != held[name])

@@ -35,7 +35,7 @@ struct Balance : testing::Test {
     Offstage offstage;
 };
 
-TEST_F(Balance, OrdinaryLordsWinEveryPointOfTheirLevel) {
+TEST_F(Balance, LordsWinEveryPointOfTheirOwnLevel) {
     constexpr int betweenLords = 4;
     int guardiansSeen = 0;
     for (TableRow row : table("scence").rows())
@@ -64,7 +64,7 @@ TEST_F(Balance, ANewLordWinsTheFirstChapterWithHisFirstTwoGenerals) {
         Player player(PlayerId(1), clock, dice);
         makeNewLord(player, "", 1 + int(luck % 2), ImageId(), 1);
         for (const char* tavern : {"SilverPub", "GoldPub"}) {
-            give(player, Gains{{}, drop(dice, setting(tavern, 3))});
+            give(player, Gains{{}, drop(dice, globalParameter(tavern, 3))});
             player.matrix.at(player.generals.size() - 1).generalgrid = player.generals.back().Grid;
         }
         ASSERT_EQ(player.generals.size(), 3u);
@@ -164,7 +164,7 @@ TEST(Replay, HitsMatchTheServersBattleOnAWidePhoneWithPauses) {
         battle.InitPlayAndNpc();
         battle.begin();
         for (int frames = 0; !over && frames < 60 * 600; ++frames) {
-            battle.setHalted(dice.roll(0, 9) == 0);
+            battle.setTreePaused(dice.roll(0, 9) == 0);
             stage.frame();
         }
         EXPECT_TRUE(over);

@@ -313,9 +313,9 @@ TEST_F(Battles, WavesAndTheResultFollowOnSchedule) {
 TEST_F(Battles, TheCountdownWaitsDuringPausesAndLosesTheBattleAtZero) {
     put({1, 6});
     begin();
-    battle->setHalted(true);
+    battle->setTreePaused(true);
     stage.pass(10);
-    battle->setHalted(false);
+    battle->setTreePaused(false);
     stage.pass(.1);
     battle->PauseFight();
     stage.pass(10);

@@ -38,7 +38,7 @@ Battle& challenge(PlayedGame& game, Back back) {
     game.settle();
     auto rival = server_biwuDB->opponents.at(0);
     Packet_GetPvpInfo.ask(
-        game.life, {SceneId(setting("BiWu", 1)), PointIndex(1), rival.pID, rival.pRank},
+        game.life, {SceneId(globalParameter("BiWu", 1)), PointIndex(1), rival.pID, rival.pRank},
         [&](const ServerBattle& decided) { EnterBaseScene(game.life, decided, BattleKind::Contest, back); });
     return awaitField(game);
 }
@@ -72,9 +72,9 @@ void winUntilWave(PlayedGame& game, int wave) {
     }
 }
 
-void fightToTheEnd(PlayedGame& game, const std::function<void(Battle&)>& meddle) {
+void fightToTheEnd(PlayedGame& game, const std::function<void(Battle&)>& change) {
     Battle& battle = awaitField(game);
-    if (meddle) awaitWave(game, 1), meddle(battle);
+    if (change) awaitWave(game, 1), change(battle);
     game.waitFor("Button_next_level", 300);
     game.pass(5);
     game.tap("Button_next_level");

@@ -27,8 +27,8 @@ void awaitWave(PlayedGame& game, int wave);
 void killSide(fight::Battle& battle, int side);
 /// Wins all waves before `wave`, and returns when the fighters set out for it.
 void winUntilWave(PlayedGame& game, int wave);
-/// Waits for a battle to load and end, then closes its result. `meddle` can change the battle during its
+/// Waits for a battle to load and end, then closes its result. `change` can alter the battle during its
 /// first wave.
-void fightToTheEnd(PlayedGame& game, const std::function<void(fight::Battle&)>& meddle = {});
+void fightToTheEnd(PlayedGame& game, const std::function<void(fight::Battle&)>& change = {});
 /// Waits for the next dialogue, taps through it and returns its text.
 std::string tapThroughDialogue(PlayedGame& game);

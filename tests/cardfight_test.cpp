@@ -299,7 +299,7 @@ struct CardGame : Game {
 
 TEST_F(CardGame, ATapPlaysAGroupOfCardsAndTheRestMerge) {
     Scene_BaseLogic& battle = startBattle();
-    battle.setHalted(true); // so that no other cards are offered
+    battle.setTreePaused(true); // so that no other cards are offered
     SkillGroupCard &s = *battle.m_SkillGroup[0][0], &t = *battle.m_SkillGroup[1][0];
     for (SkillGroupCard* card : {&s, &s, &t, &s, &s, &s, &s, &s, &s}) battle.offered.publish(*card);
     pass(.5);

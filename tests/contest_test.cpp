@@ -31,10 +31,10 @@ TEST(ContestRules, VerticalNamesHaveOneCharacterPerLine) {
 }
 
 TEST(ContestRules, RefusalReasonsAreCheckedInOrder) {
-    EXPECT_EQ(textOf(judgeChallenge(1, 0, false)), "挑战CD中");
-    EXPECT_EQ(textOf(judgeChallenge(0, 0, false)), "挑战次数不足");
-    EXPECT_EQ(textOf(judgeChallenge(0, 1, false)), "体力不足");
-    EXPECT_EQ(judgeChallenge(0, 1, true), Refusal::None);
+    EXPECT_EQ(textOf(checkChallenge(1, 0, false)), "挑战CD中");
+    EXPECT_EQ(textOf(checkChallenge(0, 0, false)), "挑战次数不足");
+    EXPECT_EQ(textOf(checkChallenge(0, 1, false)), "体力不足");
+    EXPECT_EQ(checkChallenge(0, 1, true), Refusal::None);
 }
 
 struct Arena : Game {

@@ -171,7 +171,7 @@ TEST_F(Dialogs, HoldingAnIconShowsATooltipWithinTheScreen) {
         icon.position = {1100, 600};
         CreateItemTipLayer(icon, subject);
         Rect box = scene.find("Panel_ItemTip")->toStage().boundingBoxOf(scene.find("Panel_ItemTip")->area());
-        EXPECT_EQ(stage.screen().intersection(box), box) << "the tooltip stays on the screen";
+        EXPECT_EQ(stage.visibleArea().intersection(box), box) << "the tooltip stays on the screen";
     }
     EXPECT_EQ(text("Label_Name"), "黄巾兵(兵丁)");
     icon.remove();

@@ -22,7 +22,7 @@ using Texts = std::vector<std::string>;
 /// A veteran who owns only the equipment that a test gives him.
 struct Equipment : Game {
     static constexpr int armour = 1012, goodArmour = 1032, helm = 1013, grade50Armour = 2102;
-    static constexpr int iron = 3199, sabre = 3201, spear = 3202, axe = 3212, book = 4201;
+    static constexpr int iron = 3199, sabre = 3201, spear = 3202, axe = 3212, horse = 4201;
     static constexpr int firePearl = 4021, waterPearl = 4022, betterFirePearl = 4041;
     static constexpr ItemId reforgeStone{219};
 
@@ -61,7 +61,7 @@ struct Equipment : Game {
 TEST_F(Equipment, ListsAreFilteredAndOrderedForTheirPurpose) {
     Grid plain = own(armour), good = own(goodArmour), raised = own(helm, 5), twin = own(armour, -1);
     Grid second = wear(2, 1, own(helm)), first = wear(1, 3, own(armour)), firstHelm = wear(1, 1, own(helm));
-    Grid fed = own(axe, 2), starred = own(sabre, 2, 1), poor = own(sabre), other = own(book);
+    Grid fed = own(axe, 2), starred = own(sabre, 2, 1), poor = own(sabre), other = own(horse);
     std::swap(lord.equips[0], lord.equips[3]);
     enter();
 

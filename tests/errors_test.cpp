@@ -14,7 +14,7 @@
 #include "tests/folder.h"
 
 /// Logs to a full disk, and to a pipe that nobody reads any more.
-static void logInVain() {
+static void logToBrokenOutputs() {
     int ends[2] = {};
     if (pipe(ends) == 0) close(ends[0]);
     for (int refusing : {open("/dev/full", O_WRONLY), ends[1]}) {
@@ -45,7 +45,7 @@ TEST(ErrorsDeathTest, EveryCrashIsAppendedToTheErrorLog) {
     run([]() noexcept { fail(); });
     run([] { std::raise(SIGABRT); });
     run([] { fillStack("endless"); });
-    run([] { logInVain(), OnScriptError("the fifth"); });
+    run([] { logToBrokenOutputs(), OnScriptError("the fifth"); });
     std::ifstream in(folder.path / "Log" / "traceback_Msg.txt");
     std::string log(std::istreambuf_iterator<char>(in), {});
     auto first = log.find("error: the first\n"), second = log.find("error: the second\n"),

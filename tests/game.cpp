@@ -40,7 +40,7 @@ PlayedGame::PlayedGame(Size window, const std::filesystem::path& folder, int sdk
       client(stage, {*transport, channel, dice, folder, {}}, settingsFor(server, sdk)) {
     server.onRequest = [this](int type, int id, const Json::List& body) {
         auto signature = std::min<std::ptrdiff_t>(2, std::ssize(body)); // the token and the player id
-        requests.push_back({type, id, Json(Json::List(body.begin() + signature, body.end())).text()});
+        requests.push_back({type, id, Json(Json::List(body.begin() + signature, body.end())).serialized()});
     };
 }
 
@@ -70,7 +70,7 @@ void PlayedGame::create(const std::string& account) { enterAs(account); }
 
 void PlayedGame::enterAs(const std::string& account) {
     session.network.leave();
-    stage.run(std::make_unique<Scene>());
+    stage.replaceAll(std::make_unique<Scene>());
     session.login.SaveUserInfo(account, "taoyuan3");
     session.login.handleToMainLayer();
     pass(.1);
@@ -244,7 +244,7 @@ std::vector<std::string> PlayedGame::toasts() const {
 
 std::vector<std::string> PlayedGame::sent(const AnyRequest& request) const {
     std::vector<std::string> all;
-    for (const Heard& one : requests)
+    for (const RecordedRequest& one : requests)
         if (one.type == request.type && one.id == request.id) all.push_back(one.arguments);
     return all;
 }

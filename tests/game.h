@@ -141,11 +141,11 @@ private:
     engine::Vec reach(engine::Node& node, std::string_view called);
     void enterAs(const std::string& account);
 
-    struct Heard {
+    struct RecordedRequest {
         int type, id;
         std::string arguments;
     };
-    std::vector<Heard> requests;
+    std::vector<RecordedRequest> requests;
     Clockwork clockwork;
     engine::Vec finger; ///< where hold() has put the finger down
 };

@@ -57,7 +57,7 @@ TEST_P(GoTosFrom, EachScreenOpensAndReturnsToTheMissions) {
     pass(.3);
     Node* missions = shown("MissionNormalLayer");
 
-    Grid grid = server_itemDB->GetGridByTempIdAndType(ItemId(208), thing(ItemId(208)).kind);
+    Grid grid = server_itemDB->GetGridByTempIdAndType(ItemId(208), infoOf(ItemId(208)).kind);
     const struct {
         GoTo way;
         int screen;

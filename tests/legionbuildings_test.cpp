@@ -84,11 +84,11 @@ TEST(LegionBuildingRules, GoldPaysForTheMissingPartOfATribute) {
     TableRow dragon = GetSpiritInfoByLevel(SpiritBeast_QingLong, 0);
     const std::tuple<Count, double, Count> cases[] = {{43, .86, 1}, {0, 0, 5}, {-7, 0, 5}, {60, 1, 0}};
     for (auto [gathered, ratio, gold] : cases) {
-        EXPECT_DOUBLE_EQ(Tribute(dragon, gathered).ratio(), ratio);
+        EXPECT_DOUBLE_EQ(Tribute(dragon, gathered).progress(), ratio);
         EXPECT_EQ(Tribute(dragon, gathered).gold(), gold);
     }
     Tribute withoutRow({}, 20);
-    EXPECT_EQ(withoutRow.ratio(), 0);
+    EXPECT_EQ(withoutRow.progress(), 0);
     EXPECT_EQ(withoutRow.gold(), 0);
 }
 

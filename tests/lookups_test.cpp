@@ -50,11 +50,11 @@ TEST_F(Lookups, APieceOfEquipmentIsNeverItsOwnMaterial) {
         server_equipDB.edit().push_back({.Grid = Grid(grid), .TempID = EquipId(sword.value)});
     server_equipDB.edit().push_back({.Grid = Grid(4), .TempID = EquipId(1011)});
     server_matrixDB.edit().push_back({.Grid = Position(1), .generalgrid = Grid(7), .equipgrid = {Grid(3)}});
-    EXPECT_EQ(payable(sword), 2);
-    EXPECT_EQ(payable(sword, Grid(1)), 1);
-    EXPECT_EQ(payable(sword, Grid(3)), 2) << "a worn piece does not count anyway";
-    EXPECT_EQ(payable(sword, Grid(4)), 2);
-    EXPECT_EQ(payable(ItemId(1011), Grid(4)), 0);
+    EXPECT_EQ(availableToPay(sword), 2);
+    EXPECT_EQ(availableToPay(sword, Grid(1)), 1);
+    EXPECT_EQ(availableToPay(sword, Grid(3)), 2) << "a worn piece does not count anyway";
+    EXPECT_EQ(availableToPay(sword, Grid(4)), 2);
+    EXPECT_EQ(availableToPay(ItemId(1011), Grid(4)), 0);
 }
 
 TEST(Prices, RiseUpToTheirLimit) {

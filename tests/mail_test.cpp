@@ -52,7 +52,7 @@ TEST_F(Game, ReadingAndClaimingMailsClearsTheUnreadMark) {
     EXPECT_FALSE(server_mailDB->JudgeUnReadMail());
 
     auto asked = sent(Packet_GetMailList).size();
-    post(server.lord("liubei1"), GeneralId(6002), "急报", "敌军来犯");
+    sendMail(server.lord("liubei1"), GeneralId(6002), "急报", "敌军来犯");
     pass(.2);
     EXPECT_EQ(title(0), "急报");
     EXPECT_EQ(sent(Packet_GetMailList).size(), asked + 1) << "the list is requested only once";

@@ -393,7 +393,7 @@ TEST_F(MissionScreen, LegionFundsInTheTownUpdateAfterAMission) {
     for (auto path : {"14013", "14024", "ListView_MissionList_Corps/0"}) tap(path);
     takeGoods();
     tap("MissionNormalLayer/Button_Return");
-    EXPECT_EQ(text("Label_MNum"), grouped(Legion::of(lord).info.m_uCorpsMoney));
+    EXPECT_EQ(text("Label_MNum"), withCommas(Legion::of(lord).info.m_uCorpsMoney));
     EXPECT_GT(Legion::of(lord).info.m_uCorpsMoney, 300'000);
 }
 

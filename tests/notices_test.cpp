@@ -23,15 +23,15 @@ struct Announcements : Game {
 };
 
 TEST_F(Announcements, BannersAreShownInTurnWithNamesAsPlainText) {
-    EXPECT_FLOAT_EQ(notices::runTime(400), 5);
-    EXPECT_FLOAT_EQ(notices::runTime(800), 8.6);
+    EXPECT_FLOAT_EQ(notices::halfScrollTime(400), 5);
+    EXPECT_FLOAT_EQ(notices::halfScrollTime(800), 8.6);
     enter();
     announce(Cleared, "|n|9|%s");
     announce(Cleared, "第二位");
     EXPECT_TRUE(says("【|n|9|%s】竟然通过了"));
     Label& first = *shown<Label>("NoticeBanner/Label_Notice");
     float start = first.position.x, width = first.size.width;
-    double seconds = notices::runTime(width);
+    double seconds = notices::halfScrollTime(width);
     pass(seconds);
     EXPECT_NEAR(start - first.position.x, width / 2 + 300, 5);
     pass(seconds + 1);

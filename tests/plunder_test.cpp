@@ -64,7 +64,7 @@ TEST_F(Plunder, RaidsCollectFragmentsUntilTheyCanBeCombined) {
         pass(.4);
         EXPECT_FALSE(find("btn_hc"));
         tap("img_3");
-        EXPECT_EQ(text("img_3/Label_prize"), thing(server_dobkResultData->at(0).items.at(0).id).name);
+        EXPECT_EQ(text("img_3/Label_prize"), infoOf(server_dobkResultData->at(0).items.at(0).id).name);
         EXPECT_EQ(text("btn_hc"), lord.items.GetItemNumberByTempId(horse) == 5 ? "去合成" : "确定");
         tap("btn_hc");
     }
@@ -88,7 +88,7 @@ TEST_F(Plunder, TheRaidResultWaitsForAnimationAndReply) {
     tap("img_2");
     tapWithoutEffect("img_1");
     waitFor("img_2/img_stamp", 3);
-    EXPECT_EQ(text("img_1/Label_prize"), thing(ItemId(219)).name);
+    EXPECT_EQ(text("img_1/Label_prize"), infoOf(ItemId(219)).name);
     EXPECT_EQ(text("img_3/Label_prize"), "");
     tap("btn_close");
 

@@ -251,7 +251,7 @@ struct Reconnect : testing::TestWithParam<RequestCase>, ChannelGame {
     }
     void expectCachesMatchServer() {
         auto same = [](const auto& client, const auto& server) {
-            EXPECT_EQ(codec::write(client).text(), codec::write(server).text());
+            EXPECT_EQ(codec::write(client).serialized(), codec::write(server).serialized());
         };
         Progress& progress = Progress::of(lord);
         same(*server_mainDB, lord.main);

@@ -25,8 +25,8 @@
 namespace {
 
 /// Records the requests to the map server, and counts those for the server list.
-struct Heard {
-    explicit Heard(std::unique_ptr<Server>& server) {
+struct RecordedRequests {
+    explicit RecordedRequests(std::unique_ptr<Server>& server) {
         server->onRequest = [this](int type, int id, const engine::Json::List& body) {
             if (type != TYPE_C_GS) ids.push_back(id), tokens.push_back(body[0].string());
             if (type == TYPE_C_GS && id == C_GS_GETSRVLIST_NEW) ++lists;
@@ -167,24 +167,24 @@ TEST_F(Online, RequestsMadeWhileDisconnectedAreSentInOrderWithTheNewToken) {
     std::string old = session->packets.token;
     server->breakConnections();
     settle();
-    Heard heard(server);
+    RecordedRequests requests(server);
     int answered = 0;
     Life first, second, third;
     Packet_GetMailList.ask(first, {}, [&](ReplyId) { answered = answered * 10 + 1; });
     Packet_GetShopList.ask(second, {ShopType::Mall}, [&] { answered = answered * 10 + 2; });
     Packet_RandName.ask(third, {1}, [&](auto...) { answered = answered * 10 + 3; });
     pass(0.5);
-    EXPECT_TRUE(heard.ids.empty());
+    EXPECT_TRUE(requests.ids.empty());
     server->breakConnections();
     pass(1.1);
     EXPECT_EQ(answered, 123);
     EXPECT_FALSE(screens.overlay);
     EXPECT_NE(session->packets.token, old);
-    EXPECT_EQ(heard.ids.front(), C_MS_LOGIN);
-    EXPECT_EQ(std::vector(heard.ids.end() - 4, heard.ids.end()),
+    EXPECT_EQ(requests.ids.front(), C_MS_LOGIN);
+    EXPECT_EQ(std::vector(requests.ids.end() - 4, requests.ids.end()),
               (std::vector<int>{C_MS_MAIL_GET_FULL, C_MS_SHOPLIST, C_MS_RANDNAME, C_MS_HEART}));
-    for (std::size_t i = 1; i + 1 < heard.tokens.size(); ++i)
-        EXPECT_EQ(heard.tokens[i], session->packets.token);
+    for (std::size_t i = 1; i + 1 < requests.tokens.size(); ++i)
+        EXPECT_EQ(requests.tokens[i], session->packets.token);
     EXPECT_EQ(screens.cities, 1);
 }
 
@@ -204,16 +204,16 @@ TEST_F(Online, ReadOnlyRequestsAreRepeatedOnceHoweverManyReconnectsFail) {
     pass(4); // two attempts to reconnect
     EXPECT_EQ(lost, 1);
     server->lord("liubei1").main.gold += 7; // the client is not notified
-    Heard heard(server);
+    RecordedRequests requests(server);
     server->listen(true);
     pass(4.1);
     EXPECT_EQ(listed, 1) << "the caller still gets the reply";
     EXPECT_EQ(bought, 0);
     EXPECT_EQ(server_shopDB->head.nShopType, ShopType::Legion);
     EXPECT_EQ(server_mainDB->gold, server->lord("liubei1").main.gold);
-    std::erase(heard.ids, C_MS_LOGIN);
+    std::erase(requests.ids, C_MS_LOGIN);
     std::map<int, int> times;
-    for (int id : heard.ids) ++times[id];
+    for (int id : requests.ids) ++times[id];
     EXPECT_EQ(times[C_MS_FUBENBTNINFO], 3) << "once for each kind";
     times.erase(C_MS_FUBENBTNINFO);
     for (auto [id, count] : times) EXPECT_EQ(count, 1) << id;
@@ -266,22 +266,22 @@ TEST_F(Online, APaymentContainsServerAndLord) {
 TEST_F(Online, HeartbeatsContinueAfterAReconnect) {
     clock.set(1704067200 + 123); // 123 s past midnight UTC
     enter();
-    Heard heard(server);
+    RecordedRequests requests(server);
     pass(76.5);
-    EXPECT_TRUE(heard.ids.empty());
+    EXPECT_TRUE(requests.ids.empty());
     pass(1);
-    EXPECT_EQ(heard.ids, std::vector<int>{C_MS_HEART});
+    EXPECT_EQ(requests.ids, std::vector<int>{C_MS_HEART});
     EXPECT_EQ(session->time.GetCurTime(), clock.now());
     server->breakConnections();
     pass(1.5);
-    heard.ids.clear();
+    requests.ids.clear();
     pass(200);
-    EXPECT_EQ(heard.ids, std::vector<int>{C_MS_HEART});
+    EXPECT_EQ(requests.ids, std::vector<int>{C_MS_HEART});
 }
 
 TEST_F(Online, ADisconnectDuringAReconnectStartsOneNewAttempt) {
     enter();
-    Heard heard(server);
+    RecordedRequests requests(server);
     server->hold();
     server->breakConnections();
     pass(1.1);
@@ -289,10 +289,10 @@ TEST_F(Online, ADisconnectDuringAReconnectStartsOneNewAttempt) {
     pass(2.1);
     server->breakConnections();
     pass(4.1);
-    EXPECT_EQ(heard.lists, 3);
+    EXPECT_EQ(requests.lists, 3);
     server->release();
     pass(8.1);
-    EXPECT_EQ(heard.lists, 3);
+    EXPECT_EQ(requests.lists, 3);
     EXPECT_FALSE(screens.overlay);
 }
 
@@ -360,9 +360,9 @@ TEST_F(Online, ALoginOnAnotherDeviceForcesThisOneOut) {
     server->lord("liubei1").pushBody(MS_C_FORCE_OFFLINE, {0, 45});
     settle();
     EXPECT_EQ(screens.scene, "forced out");
-    Heard heard(server);
+    RecordedRequests requests(server);
     pass(250);
-    EXPECT_TRUE(heard.ids.empty());
+    EXPECT_TRUE(requests.ids.empty());
 }
 
 TEST_F(Online, RequestsAreRepeatedUntilTheGatewayIsBack) {
@@ -453,17 +453,17 @@ TEST_F(Online, AnUnansweredRequestOrHeartbeatCountsAsALostConnection) {
         [&](int why) { code = why; });
     pass(28);
     EXPECT_EQ(code, 0);
-    Heard heard(server);
+    RecordedRequests requests(server);
     pass(5);
     EXPECT_EQ(code, connectionLost);
-    EXPECT_EQ(heard.lists, 1);
+    EXPECT_EQ(requests.lists, 1);
     EXPECT_FALSE(screens.overlay);
-    EXPECT_FALSE(std::ranges::count(heard.ids, C_MS_SHOPLIST))
+    EXPECT_FALSE(std::ranges::count(requests.ids, C_MS_SHOPLIST))
         << "a request that gets no reply is not repeated";
 
     server->refuseWith(Packet_Heart, silence);
     pass(240);
-    EXPECT_EQ(heard.lists, 2);
+    EXPECT_EQ(requests.lists, 2);
     EXPECT_EQ(screens.cities, 1);
 }
 
@@ -574,7 +574,7 @@ TEST_F(Online, PushedValuesUpdateTheRightFieldsOfTheLord) {
     // The complete data of a lord: 53 values, in the order in which they are sent.
     engine::Json::List values{1};
     for (int i = 1; i <= 53; ++i) values.push_back(1000 + i);
-    session->packets.Excute(TYPE_MS_C, MS_C_GETBASEDATA_RETURN, engine::Json(values).text());
+    session->packets.Excute(TYPE_MS_C, MS_C_GETBASEDATA_RETURN, engine::Json(values).serialized());
     EXPECT_EQ(lord.name, "1001");
     EXPECT_EQ(lord.silver, 1010);
     EXPECT_EQ(lord.nCorps, CorpsId(1030));

@@ -197,7 +197,7 @@ TEST_F(Shop, TheLegionShopDependsOnItsTechnologyLevel) {
     tap(cell(0));
     tap("Button_OK");
     EXPECT_NE(text("Label_Purse"), before);
-    EXPECT_EQ(text("Label_Purse"), grouped(lord.main.Family_Prestige));
+    EXPECT_EQ(text("Label_Purse"), withCommas(lord.main.Family_Prestige));
 }
 
 TEST_F(Shop, TheSecretShopAppearsAtItsLevelAndClosesWhenItsTimeEnds) {

@@ -36,7 +36,7 @@ Rect seenPart(const Node& node) {
         float x = std::max(part.x, by.x), y = std::max(part.y, by.y);
         part = {x, y, std::min(part.right(), by.right()) - x, std::min(part.top(), by.top()) - y};
     };
-    cut(Stage::current().screen());
+    cut(Stage::current().visibleArea());
     for (const Node* up = node.parent(); up; up = up->parent())
         if (up->clips) cut(onStage(*up));
     return part;
@@ -121,7 +121,7 @@ void scrollIntoView(Node& node) {
     if (onStage(node).middle() != before) stage.frame();
 
     // Layers of scenery scroll at different speeds, so this can take several steps.
-    Vec middle = stage.screen().middle();
+    Vec middle = stage.visibleArea().middle();
     for (int step = 0; step < 8 && alive && !pointThatReaches(node); ++step) {
         ScrollView* pane = paneOver(node, middle);
         if (!pane) return;
@@ -142,7 +142,7 @@ std::optional<Vec> pointThatReaches(Node& node) {
     if (!taker) return {};
     if (taker == &node) return middle;
     if (paneOver(node, *middle))
-        return Stage::current().screen().contains(onStage(node).middle()) ? middle : std::nullopt;
+        return Stage::current().visibleArea().contains(onStage(node).middle()) ? middle : std::nullopt;
     if (!node.touchable)
         return (within(&node, taker) || within(taker, &node)) && reacts(taker) ? middle : std::nullopt;
     if (!within(taker, &node)) return {};

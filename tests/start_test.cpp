@@ -52,7 +52,7 @@ TEST_F(Game, TheGateAnimationClosesOnOneSceneAndOpensOnTheNext) {
     enter();
     Scene* city = stage.scene();
     Loading* gate = nullptr;
-    Loading::cover(
+    Loading::changeScene(
         [&](std::unique_ptr<Loading> loading) {
             auto next = std::make_unique<Scene>();
             next->add(Layout::load("publish/Scene_shanpo.json"));

@@ -226,7 +226,7 @@ TEST_F(Stories, ABattleCanBeRemovedAtAnyPointOfItsStory) {
         enter();
         startTutorialBattle(*this, prologuePoint, prologueWithoutFilm, recordResult());
         for (int frame = 0; frame < frames; frame += 10) stage.tap({570, 400}), pass(10 * Stage::frameTime);
-        session.network.giveUp();
+        session.network.returnToLogin();
         pass(3);
         EXPECT_FALSE(battleOf(*this) || find("Image_dusk"));
     }

@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/label.h"
-#include "game/Base/filled.h"
+#include "game/Base/templates.h"
 #include "game/Common/screen.h"
 #include "game/Common/tips.h"
 #include "tests/stage.h"
@@ -10,9 +10,9 @@
 using namespace engine;
 
 TEST(Templates, AcceptMissingAndSurplusArguments) {
-    EXPECT_EQ(filled("花费%d%s", {"500", "元宝"}), "花费500元宝");
-    EXPECT_EQ(filled("%s %d:%s%%", {"%s", "7"}), "%s 7:%");
-    EXPECT_EQ(filled("100% ok %", {}), "100% ok %");
+    EXPECT_EQ(fillTemplate("花费%d%s", {"500", "元宝"}), "花费500元宝");
+    EXPECT_EQ(fillTemplate("%s %d:%s%%", {"%s", "7"}), "%s 7:%");
+    EXPECT_EQ(fillTemplate("100% ok %", {}), "100% ok %");
 }
 
 struct TipsTest : testing::Test {

@@ -21,7 +21,7 @@ void Newcomer::enter(int sex, int country) {
     game.enter();
 }
 
-bool Newcomer::led() const { return game.find("NewGuideLayer"); }
+bool Newcomer::inTutorial() const { return game.find("NewGuideLayer"); }
 
 std::optional<Vec> Newcomer::finger() const {
     Node* pointer = game.find("NewGuideLayer/pointer");
@@ -71,5 +71,5 @@ void Newcomer::followThrough(int stage) {
 }
 
 void Newcomer::followToTheEnd() {
-    followUntil([&] { return game.stage.scenes() == 1 && !led(); });
+    followUntil([&] { return game.stage.scenes() == 1 && !inTutorial(); });
 }

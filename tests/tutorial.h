@@ -15,7 +15,7 @@ struct Newcomer {
     Player& lord() const { return game.server.lord("liubei1"); }
 
     /// Whether the tutorial is shown on top of the city.
-    bool led() const;
+    bool inTutorial() const;
     /// Where the tutorial's finger points; empty if no finger is shown.
     std::optional<engine::Vec> finger() const;
 

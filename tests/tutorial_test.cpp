@@ -61,14 +61,14 @@ TEST(Tutorials, LeadEveryKindOfLordThroughAllStages) {
             ElementsAre("[0]", "[1,0,1]", "[2,1,1]", StartsWith("[3,[["), StartsWith("[4,[["),
                         fmt::format("[5,{},1,208]", pills.value), fmt::format("[6,{},1]", purple.value),
                         "[7,3]", "[8,4]", "[9,10100,1,3]", "[10,10100,2,3]", "[11,10100,3,3]", "[12,1]",
-                        fmt::format("[13,{}]", codec::write(formation).text()),
+                        fmt::format("[13,{}]", codec::write(formation).serialized()),
                         fmt::format("[14,{},0]", armour.value)));
 
         // From now on he is an ordinary player.
         game.tap("EquipOperateLayer/btn_qh");
         EXPECT_EQ(game.sent(Packet_StrengthenEquip).size(), 1u);
         game.enter();
-        EXPECT_FALSE(newcomer.led());
+        EXPECT_FALSE(newcomer.inTutorial());
         startPoint(game, SceneId(10100), PointIndex(4));
         newcomer.followUntil([&] { return game.stage.scenes() == 1; });
         EXPECT_THAT(game.sent(Packet_BattleEnd), ElementsAre("[10100,4,3]"));
@@ -103,7 +103,7 @@ TEST_F(Tutorial, OnlyTapsAtTheFingerAreAccepted) {
     Dice chance(3);
     for (int round = 0; round < 500 && GetCurServerProcess() < Enum_NewGuide_Type_10; ++round)
         touchRandomly(60, chance);
-    EXPECT_TRUE(newcomer.led());
+    EXPECT_TRUE(newcomer.inTutorial());
     EXPECT_EQ(sent(Packet_SetNewGuide).size(), 8u);
 }
 
@@ -112,7 +112,7 @@ TEST_F(Tutorial, EveryStageCanBeContinuedTheNextDayEvenAfterDefeats) {
     enterAtTheTavern();
     for (int next = 2; next <= 15; ++next) {
         SCOPED_TRACE(next);
-        ASSERT_TRUE(newcomer.led());
+        ASSERT_TRUE(newcomer.inTutorial());
         newcomer.followThrough(next);
         login();
         stage.clock.set(stage.clock.now() + 86400);
@@ -120,7 +120,7 @@ TEST_F(Tutorial, EveryStageCanBeContinuedTheNextDayEvenAfterDefeats) {
     }
     EXPECT_EQ(server_mainDB->Guide, allStages);
     EXPECT_EQ(sent(Packet_SetNewGuide).size(), 14u);
-    EXPECT_FALSE(newcomer.led());
+    EXPECT_FALSE(newcomer.inTutorial());
 }
 
 TEST_F(Tutorial, TheFingerReturnsAfterAnyRefusedRequest) {
@@ -149,7 +149,7 @@ TEST_F(Tutorial, SlowRepliesAndDisconnectsDoNotStopTheTutorial) {
     server.hold();
     tap(*newcomer.finger());
     pass(12);
-    EXPECT_TRUE(newcomer.led());
+    EXPECT_TRUE(newcomer.inTutorial());
     EXPECT_FALSE(newcomer.finger());
     server.release();
     newcomer.followTo("OkTipLayer/Button_Ok");
@@ -190,7 +190,7 @@ TEST_F(Tutorial, AnImpossibleStageIsPostponedToTheNextLogin) {
         EXPECT_FALSE(GetBGuide());
         EXPECT_NE(stage.touches.at({570, 320})->name, "NewGuideLayer");
         login(), one.mend(), enter();
-        EXPECT_TRUE(newcomer.led());
+        EXPECT_TRUE(newcomer.inTutorial());
     }
     newcomer.followToTheEnd();
     EXPECT_EQ(server_mainDB->Guide, allStages);

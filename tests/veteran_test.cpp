@@ -26,7 +26,7 @@ struct Veteran : Game {
         }
     }
 
-    void outfit() {
+    void buyAndEquip() {
         Count gold = server_mainDB->gold, power = server_mainDB->power;
         taps({"14009", "ListView_Items/0/Image_ShopItem_1", "Button_OK"});
         EXPECT_LT(server_mainDB->gold, gold);
@@ -108,16 +108,16 @@ struct Veteran : Game {
     }
 
     /// Saves and loads the lord, who has a record of nearly every feature by now.
-    void comeBackTomorrow() {
+    void saveAndReload() {
         using engine::Json;
-        const Json evening = Json::parse(lord.save().text()).value();
+        const Json evening = Json::parse(lord.save().serialized()).value();
         Player morning(lord.id, stage.clock, dice);
         ASSERT_TRUE(morning.load(evening));
         const Json again = morning.save();
         const Json committed = Json::parse(engine::bytesOf("tests/saves/server.json").value()).value();
         for (const auto& [name, record] : evening.fields()) {
-            EXPECT_EQ(again[name].text(), record.text());
-            EXPECT_FALSE(committed["lords"][0][2][name].absent())
+            EXPECT_EQ(again[name].serialized(), record.serialized());
+            EXPECT_FALSE(committed["lords"][0][2][name].isNull())
                 << "add " << name << " to tests/saves/server.json, so that later builds have to read it";
         }
     }
@@ -128,11 +128,11 @@ struct Veteran : Game {
 TEST_F(Veteran, PlaysThroughEveryFeatureInOneDay) {
     enter();
     go(cityRound, "Image_heroHead");
-    outfit();
+    buyAndEquip();
     fightEveryKind();
     tap("14013");
     go(townRound, "Image_CorpsIcon");
     serveTheLegion();
     marchToASiege();
-    comeBackTomorrow();
+    saveAndReload();
 }

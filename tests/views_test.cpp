@@ -125,7 +125,7 @@ TEST_F(Views, AnUnaffordableCostIsRedAndOpensItsSources) {
     EXPECT_EQ(numbers.text(), "30/12");
     EXPECT_EQ(numbers.style().colour, kit::red);
     EXPECT_EQ(row.child(1)->child<Label>(61)->style().colour, kit::green);
-    EXPECT_LE(rewards.children().front()->box().width, 200.01);
+    EXPECT_LE(rewards.children().front()->boundingBox().width, 200.01);
 
     std::optional<Source> wanted;
     auto listening = sourcesWanted.listen([&](const Source& source) { wanted = source; });

@@ -216,7 +216,7 @@ TEST_F(Charge, ChannelPaymentsAreConfirmedAtAnyTime) {
 
 struct ExtraAttempts : Game {
     void offer(vip::CountOffer offer) {
-        offer.leave = [this] { ++topUps; };
+        offer.openTopUp = [this] { ++topUps; };
         vip::offerCount(life, offer, [this] { ++bought; });
         pass(.4);
     }

@@ -504,7 +504,7 @@ TEST_F(WarMap, RouteMarkersFollowTheRoadAndFadeBehindTheTeam) {
     Walk walk(chengdu, {guangdu, hanjia});
     auto& scene = stage.show();
     Node& land = scene.add<Node>();
-    land.position = stage.screen().middle() - placeOf(guangdu);
+    land.position = stage.visibleArea().middle() - placeOf(guangdu);
     auto& road = land.add<RoadMarkers>(walk);
     /// For each step of the walk, whether a marker is drawn there.
     auto drawn = [&] {
@@ -577,12 +577,12 @@ TEST_F(WarMap, FogCanBeAttackedClearedAndEntered) {
         90);
     tap("Panel_WarResult");
     EXPECT_TRUE(find(marks + "/spUnlock") && !find(marks + "/spAttack") && find(cover));
-    auto before = codec::write(std::pair(lord().main, lord().items)).text();
+    auto before = codec::write(std::pair(lord().main, lord().items)).serialized();
     tapCity(*this, wuyang);
     EXPECT_TRUE(says("武阳的迷雾已经散去"));
     pass(1);
     EXPECT_FALSE(find(marks) || find(cover));
-    EXPECT_NE(codec::write(std::pair(lord().main, lord().items)).text(), before) << "its reward";
+    EXPECT_NE(codec::write(std::pair(lord().main, lord().items)).serialized(), before) << "its reward";
     warMap().PlayerMove(own, wuyang);
     walkTo(wuyang);
 }
@@ -635,7 +635,7 @@ TEST_F(WarMap, TheRadarShowsTheWarAndMovesTheMap) {
     drag(TestStage::middle(*shown("Image_area")), TestStage::middle(*shown("Panel_Point/145")));
     EXPECT_TRUE(looksAt(CityId(145)));
     drag({570, 320}, {1130, 635});
-    EXPECT_EQ(warMap().window().corner(), (Vec{4560, 3840}));
+    EXPECT_EQ(warMap().window().lowerLeft(), (Vec{4560, 3840}));
 
     push(MS_C_BS_WAR_COUNTRY_STATE, CountryPattern{4, 77, 3});
     EXPECT_EQ(text("Label_Info") + text("Label_CityNum"), "三国鼎立77");
@@ -667,7 +667,7 @@ TEST_F(WarMap, TheTourShowsTheCapitalsWithoutServerRequests) {
     Fun_CameraMoveByMainCity(life, [&] { ++done; });
     for (auto [seconds, capital] : {std::pair{1.5, 190}, {3.5, 34}, {3.5, 100}, {3.9, 190}}) {
         pass(seconds);
-        EXPECT_TRUE(stage.screen().contains(Fun_GetWorldPosByCityID(CityId(capital))));
+        EXPECT_TRUE(stage.visibleArea().contains(Fun_GetWorldPosByCityID(CityId(capital))));
         EXPECT_TRUE(find(fmt::format("12000/{}", capital))) << capital;
         EXPECT_FALSE(openScreen(600)->children()[0]->child(13000)->visible) << "the tour shows no fog";
     }

@@ -130,13 +130,13 @@ TEST(WarCamera, CentresOnItsTargetWithinTheMap) {
     EXPECT_EQ(centredOnTeam({300, 340}, areaSize).y, 0);
     EXPECT_EQ(centredOn({5600, 2000}, {1386, 640}).right(), mapSize.width);
     Rect frame = toRadar.boundingBoxOf(centredOn({2850, 2240}, areaSize));
-    EXPECT_LT((frame.corner() - Vec{305.2f, 1800.f / 7}).length(), .01);
+    EXPECT_LT((frame.lowerLeft() - Vec{305.2f, 1800.f / 7}).length(), .01);
 }
 
 TEST(WarCamera, MovesToMakeRoomForTheRingOfACity) {
     Rect window{1400, 1000, 1140, 640};
-    auto moved = [&](Vec city) { return withRoomForRing(window, city, city - Vec{40, 10}).corner(); };
-    EXPECT_EQ(moved({2000, 1300}), window.corner());
+    auto moved = [&](Vec city) { return withRoomForRing(window, city, city - Vec{40, 10}).lowerLeft(); };
+    EXPECT_EQ(moved({2000, 1300}), window.lowerLeft());
     EXPECT_EQ(moved({1500, 1300}), (Vec{1300, 1000}));
     EXPECT_EQ(moved({2500, 1600}), (Vec{1560, 1144}));
     EXPECT_EQ(moved({2000, 1050}), (Vec{1400, 850}));

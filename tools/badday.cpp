@@ -56,7 +56,7 @@ Vec middle(Node& node) { return node.toStage().boundingBoxOf(node.area()).middle
 
 void collectTouchable(Node& node, std::vector<Node*>& found) {
     if (!node.visible) return;
-    if (node.touchable && Stage::current().screen().contains(middle(node))) found.push_back(&node);
+    if (node.touchable && Stage::current().visibleArea().contains(middle(node))) found.push_back(&node);
     for (auto& child : node.children()) collectTouchable(*child, found);
 }
 

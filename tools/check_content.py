@@ -16,7 +16,7 @@ What is checked:
   content/pictures/*.txt     paint lists
   content/paths/*.tsv        the translation of the game's names into ours
   content/layouts/*/*.txt    the pictures and figures that layouts name
-  *.cpp, *.h                 "Image/…/silver.png", "kit/button", tip(1010), ItemId(208), table("coin"), setting("BiWu", 3);
+  *.cpp, *.h                 "Image/…/silver.png", "kit/button", tip(1010), ItemId(208), table("coin"), globalParameter("BiWu", 3);
                              columns, in the row's table if that can be determined, otherwise in any;
                              layouts; and widgets passed to a View, a Popup, a CellList or find(), which must be in
                              a layout named by the file, its folder or its includes.
@@ -318,7 +318,7 @@ def has_widget(name, known):
 
 LITERAL = re.compile(r'"((?:[^"\\\n]|\\.)*)"')
 IN_CODE = re.compile(r"^(?:Image|audio|publish)/.+|.+\.(?:png|jpg|plist|ExportJson|fnt|mp3)$")
-TABLE = re.compile(r'table\("(\w+)"\)|setting\("(\w+)",')
+TABLE = re.compile(r'table\("(\w+)"\)|globalParameter\("(\w+)",')
 READ = re.compile(r"\.(text|texts|number|numbers|numbered|fraction|id<[\w:]+>|first|getArrDataBy2?Field)\((?!\))")
 READER = re.compile(r"\b(\w+)(?: = \[[^\]]*\])?\(([^()]*?)\bcolumn\)")
 # What the numbers of each type of id in game/Base/ids.h are: ids of a table, or the values of one of its columns.
@@ -446,7 +446,7 @@ def check_code(tables):
     given = {name.replace("{}", "@number@") for name in given}
     for file, text in sources.items():
         above, source = "", Source(text)
-        if re.search(r"TableRow|DataTable|table\(|setting\(", text) and not file.is_relative_to(PROJECT / "engine"):
+        if re.search(r"TableRow|DataTable|table\(|globalParameter\(", text) and not file.is_relative_to(PROJECT / "engine"):
             check_columns(file, source, tables)
         if file.is_relative_to(PROJECT / "game"):
             check_widgets(file, source, near.get(file), given)

@@ -35,7 +35,7 @@ GOOD = {
             TableRow row = table("coin").first("Name", "银币", "ResID", 7);
             for (TableRow row : table("message").rows()) use(row.text("text"), '"');
             auto value = [&](const char* column) { return row.number(column); };
-            use(row.id<CoinId>({"Para_#", i}), value("Icons"), setting("BiWu", 1));
+            use(row.id<CoinId>({"Para_#", i}), value("Icons"), globalParameter("BiWu", 1));
         }""",
     "game/Purse/screen.cpp": """
         Buy::Buy(Life& opener) : Popup(opener, "Purse", "btn_ok") {

@@ -33,7 +33,7 @@ Screen& StackScene::push(std::unique_ptr<Screen> fresh, int tag) {
     return screen;
 }
 
-Screen& StackScene::layOver(std::unique_ptr<Screen> screen, int tag) {
+Screen& StackScene::showInFront(std::unique_ptr<Screen> screen, int tag) {
     if (!top() && fills(*screen)) frontChanged(screen.get());
     enter(*screen, false);
     return add(std::move(screen), frontOf(*this, tag), tag);
@@ -90,14 +90,14 @@ void StackScene::onSceneEvent(SceneEvent event) {
 
 Screen* PushUILayer(std::unique_ptr<Screen> screen, int tag) {
     auto* stack = dynamic_cast<StackScene*>(Stage::current().scene());
-    if (stack && screen && screen->complete()) return &stack->push(std::move(screen), tag);
-    return layOver(std::move(screen), tag);
+    if (stack && screen && screen->hasAllWidgets()) return &stack->push(std::move(screen), tag);
+    return showInFront(std::move(screen), tag);
 }
 
-Screen* layOver(std::unique_ptr<Screen> screen, int tag) {
+Screen* showInFront(std::unique_ptr<Screen> screen, int tag) {
     Scene* scene = Stage::current().scene();
-    if (!screen || !screen->complete() || !scene) return nullptr;
-    if (auto* stack = dynamic_cast<StackScene*>(scene)) return &stack->layOver(std::move(screen), tag);
+    if (!screen || !screen->hasAllWidgets() || !scene) return nullptr;
+    if (auto* stack = dynamic_cast<StackScene*>(scene)) return &stack->showInFront(std::move(screen), tag);
     return &scene->add(std::move(screen), frontOf(*scene, tag), tag);
 }
 

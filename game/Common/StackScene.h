@@ -1,6 +1,6 @@
 // A scene with a stack of screens: the main city, the legion's town. A new screen covers the open one,
-// together with the screens that layOver() has shown in front of it. They come back when the new one closes,
-// for whatever reason. A screen closes itself with remove(), even while it is covered.
+// together with the screens that showInFront() has shown in front of it. They come back when the new one
+// closes, for whatever reason. A screen closes itself with remove(), even while it is covered.
 //
 //     PushUILayer<ShopLayer>(layerMall_Tag, 2);
 #pragma once
@@ -14,7 +14,7 @@ class StackScene : public engine::Scene {
 public:
     /// Closes an older screen of the same class, even a covered one: a screen is never open twice.
     Screen& push(std::unique_ptr<Screen> screen, int tag);
-    Screen& layOver(std::unique_ptr<Screen> screen, int tag);
+    Screen& showInFront(std::unique_ptr<Screen> screen, int tag);
 
     /// The screen that was pushed last, or nullptr.
     Screen* top() const;
@@ -50,7 +50,7 @@ T* PushUILayer(int tag, Arguments&&... arguments) {
 
 /// Shows a screen in front of the open ones, whatever their tags are. They stay open. Returns nullptr if the
 /// screen could not be built.
-Screen* layOver(std::unique_ptr<Screen> screen, int tag);
+Screen* showInFront(std::unique_ptr<Screen> screen, int tag);
 
 /// A Life that ends with the running scene, for requests and popups that belong to no screen.
 Life& sceneLife();

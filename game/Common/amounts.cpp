@@ -20,11 +20,11 @@ constexpr float slotSize = 96, numbersHeight = 30;
 /// Creates a row of `count` empty slots. `below`: the height to leave free under each slot, for its numbers.
 std::vector<Sprite*> makeRow(Node& place, std::size_t count, float gap, float below, RowAlignment alignment) {
     Rect room = place.area();
-    auto& row = place.put(std::make_unique<Node>(), rowTag);
+    auto& row = place.replaceChild(std::make_unique<Node>(), rowTag);
     row.size = {std::max(1.f, float(count) * (slotSize + gap) - gap), slotSize + below};
     row.scale = Vec{1, 1} * std::min(room.height / row.size.height, room.width / row.size.width);
     row.anchor = {alignment == RowAlignment::Left ? 0 : .5f, .5f};
-    row.position = {room.corner().x + row.anchor.x * room.width, room.middle().y};
+    row.position = {room.lowerLeft().x + row.anchor.x * room.width, room.middle().y};
 
     std::vector<Sprite*> slots;
     for (std::size_t number = 0; number < count; ++number) {
@@ -55,7 +55,7 @@ void showCost(Sprite& slot, const ConsumeItemData& cost) {
     std::string need = std::to_string(cost.ItemNeedNum);
     TextStyle style{
         .font = "number", .size = 23, .colour = cost.Enough() ? kit::green : kit::red, .outlineWidth = 2};
-    auto& numbers = slot.put(
+    auto& numbers = slot.replaceChild(
         std::make_unique<Label>(cost.ItemId ? fmt::format("{}/{}", need, cost.ItemNum) : need, style),
         numbersTag);
     numbers.anchor = {.5f, .5f};

@@ -40,12 +40,12 @@ struct CellList::Filling {
     }
 
     View cellOf(Node& row, int column) const {
-        return cells.empty() ? View(row) : View(row).part(cells[std::size_t(column)]);
+        return cells.empty() ? View(row) : View(row).subview(cells[std::size_t(column)]);
     }
 
     bool isVisible(int row) const {
-        Rect box = list.row(row)->box();
-        Vec corner = box.corner() + list.inner().position;
+        Rect box = list.row(row)->boundingBox();
+        Vec corner = box.lowerLeft() + list.inner().position;
         return corner.x < list.size.width && corner.x + box.width > 0 && corner.y < list.size.height &&
                corner.y + box.height > 0;
     }
@@ -95,7 +95,7 @@ void CellList::scrollTo(int index, double seconds) {
     if (!cell(index)) return;
     ListView& list = filling->list;
     list.arrange();
-    Vec middle = list.row(index / filling->columns())->box().middle();
+    Vec middle = list.row(index / filling->columns())->boundingBox().middle();
     Size view = list.size, whole = list.inner().size;
     auto percent = [](float at, float seen, float all) {
         return all > seen ? 100 * (at - seen / 2) / (all - seen) : 0;

@@ -10,7 +10,7 @@ static const std::vector<std::string_view> ribbons{
     "Image/imgres/VIPCharge/mark3.png", "Image/imgres/VIPCharge/mark4.png"};
 
 void showCornerMark(View card, Count mark) {
-    std::string_view ribbon = entry(ribbons, mark);
+    std::string_view ribbon = nthOrEmpty(ribbons, mark);
     card.setShown("Image_mark", !ribbon.empty());
     if (!ribbon.empty()) card.setPicture("Image_mark", ribbon);
 }

@@ -17,7 +17,7 @@ public:
           batch(std::move(given)),
           many(widget<Label>("Label_number"), 1, batch.most, [this](Count count) { showPrice(count); }) {
         static constexpr const char* words[]{"购买", "使用", "出售"};
-        Thing about = thing(batch.item);
+        ThingInfo about = infoOf(batch.item);
         setText("Label_title", words[batch.kind]);
         MakeHeadIcon(widget<Sprite>("Image_Icon"), batch.item);
         setText("Label_Item_name", about.name);
@@ -41,7 +41,7 @@ private:
         if (!batch.price) return;
         auto [total, coin] = batch.price(count);
         setNumber("Label_num_02", total);
-        setPicture("Image_Coin", glyph(coin));
+        setPicture("Image_Coin", smallIcon(coin));
     }
 
     Batch batch;

@@ -11,7 +11,7 @@ bool openDoor(Door door) {
     auto show = [door, scene] {
         // Before the reply came, the screen may have been opened another way, or the scene may have changed.
         if (Stage::current().scene() != scene || isOpen(door)) return;
-        door.pushed ? PushUILayer(door.make(), door.tag) : layOver(door.make(), door.tag);
+        door.pushed ? PushUILayer(door.make(), door.tag) : showInFront(door.make(), door.tag);
     };
     door.request ? door.request(sceneLife(), show) : show();
     return true;

@@ -31,11 +31,11 @@ struct Door {
 /// Returns false if the lord may not open the screen (see `gate`), or if it is already open and not covered.
 bool openDoor(Door door);
 
-/// Returns a `request` for a door. It sends `message` with the arguments `asked`.
-template <class Message, class... Asked>
-auto asks(Message& message, Asked... asked) {
-    return [&message, asked...](Life& life, std::function<void()> arrived) {
-        message.ask(life, {asked...}, [arrived](auto...) { arrived(); });
+/// Returns a `request` for a door. It sends `message` with these arguments.
+template <class Message, class... Arguments>
+auto asks(Message& message, Arguments... arguments) {
+    return [&message, arguments...](Life& life, std::function<void()> arrived) {
+        message.ask(life, {arguments...}, [arrived](auto...) { arrived(); });
     };
 }
 

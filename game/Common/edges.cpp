@@ -15,7 +15,7 @@ void holdAtEdges(Node& screen) {
         Subscription resized;
     };
     auto place = [&screen] {
-        Vec origin = Stage::current().origin();
+        Vec origin = Stage::current().visibleOrigin();
         for (auto [name, outwards] : edges)
             if (Node* panel = screen.find(name))
                 panel->position = {-origin.x * outwards.x, -origin.y * outwards.y};

@@ -13,9 +13,10 @@ Figure& GetAnimationByName(Node& parent, std::string_view skeleton,
                            std::function<void()> done, int tag) {
     auto made = std::make_unique<Figure>(skeleton);
     made->position = place;
-    Figure& figure = tag < 0 ? parent.add(std::move(made), 1, tag) : parent.put(std::move(made), tag);
-    figure.onMovement = [&figure, done = std::move(done)](Movement what, const std::string&) {
-        if (what != Movement::Complete) return;
+    Figure& figure =
+        tag < 0 ? parent.add(std::move(made), 1, tag) : parent.replaceChild(std::move(made), tag);
+    figure.onMovement = [&figure, done = std::move(done)](MovementEvent what, const std::string&) {
+        if (what != MovementEvent::Complete) return;
         figure.remove();
         callBack(done);
     };
@@ -24,8 +25,8 @@ Figure& GetAnimationByName(Node& parent, std::string_view skeleton,
 }
 
 void playThenLoop(Figure& figure, std::string_view once, std::string loop) {
-    figure.onMovement = [&figure, loop = std::move(loop)](Movement what, const std::string& name) {
-        if (what == Movement::Complete && name != loop) figure.play(loop);
+    figure.onMovement = [&figure, loop = std::move(loop)](MovementEvent what, const std::string& name) {
+        if (what == MovementEvent::Complete && name != loop) figure.play(loop);
     };
     figure.play(once);
 }
@@ -55,7 +56,7 @@ void PlayEffect(Figure& actor, std::string_view skeleton, std::string_view movem
     Figure& effect =
         GetAnimationByName(*actor.parent(), skeleton, movement, actor.position, show, actor.z + 100);
     if (mirrored) effect.scale.x = -effect.scale.x;
-    effect.onFrame = [show](const std::string& event, const std::string&) {
+    effect.onEvent = [show](const std::string& event, const std::string&) {
         if (event == "shownpc") show();
     };
 }

@@ -90,7 +90,7 @@ void pointAt(Node& widget, Vec offset) {
     // clipped by the list and covered by the next row.
     Node* screen = &widget;
     while (screen->parent() && !dynamic_cast<Scene*>(screen->parent())) screen = screen->parent();
-    auto& finger = screen->put(std::make_unique<Figure>("zhiyin01"), TAG_GUIDE_FINGER);
+    auto& finger = screen->replaceChild(std::make_unique<Figure>("zhiyin01"), TAG_GUIDE_FINGER);
     finger.name = fingerName;
     finger.play("Animation1");
     auto follow = [&finger, screen, widget = Handle<Node>(widget), offset] {
@@ -118,7 +118,7 @@ void pointAt(Node& screen, std::string path, Vec offset) {
 
 Vec fingerScale(Vec tip) {
     constexpr float handSize = 90; ///< the hand extends below and to the right of the fingertip
-    Rect screen = Stage::current().screen();
+    Rect screen = Stage::current().visibleArea();
     return {tip.x + handSize > screen.right() ? -1.f : 1.f, tip.y - handSize < screen.y ? -1.f : 1.f};
 }
 

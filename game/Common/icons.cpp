@@ -17,17 +17,18 @@
 
 using namespace engine;
 
-Icon::Icon(const Thing& thing) : picture(thing.picture), quality(thing.quality), piece(thing.piece()) {
+Icon::Icon(const ThingInfo& thing)
+    : picture(thing.picture), quality(thing.quality), fragment(thing.isFragment()) {
     suit = thing.kind == E_BAGITEM_TYPE_SUIT;
-    if (piece)
+    if (fragment)
         seal = fmt::format("Image/imgres/common/color/{}_{}.png", // {} = hun stone, {} = 1..7
                            thing.kind == E_BAGITEM_TYPE_GENERALFRAGMENT ? "hun" : "stone", quality);
 }
 
-Icon::Icon(ItemId item) : Icon(thing(item)) {}
-Icon::Icon(CoinId coin) : Icon(thing(coin)) {}
-Icon::Icon(GeneralId general) : Icon(thing(general)) {}
-Icon::Icon(MonsterId monster) : Icon(thing(monster)) {}
+Icon::Icon(ItemId item) : Icon(infoOf(item)) {}
+Icon::Icon(CoinId coin) : Icon(infoOf(coin)) {}
+Icon::Icon(GeneralId general) : Icon(infoOf(general)) {}
+Icon::Icon(MonsterId monster) : Icon(infoOf(monster)) {}
 Icon::Icon(ImageId head) : picture(::picture(head)), quality(7) {}
 
 Icon playerIcon() { return server_mainDB->nHeadID; }
@@ -46,7 +47,7 @@ Icon generalIcon(Grid grid) {
 
 Icon equipIcon(Grid grid, int level) {
     const EquipRecord& equip = server_equipDB->get(grid);
-    Thing kind = thing(equip.TempID);
+    ThingInfo kind = infoOf(equip.TempID);
     Icon icon(kind);
     if (level < 0)
         level = kind.kind == E_BAGITEM_TYPE_LINGBAO ? equip.Updatlevel : std::max(0, equip.Updatlevel);
@@ -92,8 +93,8 @@ void MakeHeadIcon(Sprite& place, const Icon& icon) {
 
     auto parts = std::make_unique<Node>();
     Picture shown = pictures.find(icon.picture), mask;
-    if (icon.piece) mask = pictures.find("Image/imgres/common/color/jianghun_mask.png");
-    auto cut = [&](const Picture& picture) { return icon.piece ? picture.masked(mask) : picture; };
+    if (icon.fragment) mask = pictures.find("Image/imgres/common/color/jianghun_mask.png");
+    auto cut = [&](const Picture& picture) { return icon.fragment ? picture.masked(mask) : picture; };
     if (shown.size().width < iconSize) {
         auto& face = parts->add<Sprite>(cut(shown));
         face.scale = Vec{1, 1} * (84 / std::max(1.f, face.size.width));
@@ -102,10 +103,11 @@ void MakeHeadIcon(Sprite& place, const Icon& icon) {
     place.setPicture(cut(shown));
 
     if (icon.quality > 0)
-        part(*parts,
-             // {} = item wj, {} = 1..7
-             fmt::format("Image/imgres/common/color/{}_pz{}.png", icon.piece ? "item" : "wj", icon.quality),
-             {});
+        part(
+            *parts,
+            // {} = item wj, {} = 1..7
+            fmt::format("Image/imgres/common/color/{}_pz{}.png", icon.fragment ? "item" : "wj", icon.quality),
+            {});
     if (icon.suit) parts->add<Figure>("WJ-wuqikuang").play("Animation1");
     if (!icon.seal.empty()) part(*parts, icon.seal, {34, 34}, 30);
     if (!icon.note.empty()) part(*parts, icon.note, {-34, 34}, 28);
@@ -121,5 +123,5 @@ void MakeHeadIcon(Sprite& place, const Icon& icon) {
              {(star - 2.5f) * 15, -57}, 17);
 
     parts->scale = Vec{1, 1} * (place.size.width / iconSize);
-    place.put(std::move(parts), iconTag);
+    place.replaceChild(std::move(parts), iconTag);
 }

@@ -15,7 +15,7 @@
 /// What an icon shows. Any member may be changed before the icon is drawn.
 struct Icon {
     Icon() = default; ///< an empty slot
-    explicit Icon(const Thing& thing);
+    explicit Icon(const ThingInfo& thing);
     Icon(ItemId item);
     Icon(CoinId coin);
     Icon(GeneralId general); ///< his portrait
@@ -24,14 +24,14 @@ struct Icon {
 
     std::string picture;
     int quality = 1;
-    bool piece = false; ///< whether it is a fragment, whose frame has deeper notches at the corners
-    bool suit = false;  ///< whether a light runs around the frame
-    std::string seal;   ///< a small picture in the upper right corner
-    std::string note;   ///< a small picture in the upper left corner
-    std::string level;  ///< the text in the lower left corner, such as "Lv.24"
-    std::string count;  ///< the text in the lower right corner, such as "x3"
-    int stars = -1;     ///< how many of the six stars below a general are lit; -1: no stars
-    int starLevel = 0;  ///< the star level of a treasure; 0: not shown
+    bool fragment = false; ///< whether it is a fragment, whose frame has deeper notches at the corners
+    bool suit = false;     ///< whether a light runs around the frame
+    std::string seal;      ///< a small picture in the upper right corner
+    std::string note;      ///< a small picture in the upper left corner
+    std::string level;     ///< the text in the lower left corner, such as "Lv.24"
+    std::string count;     ///< the text in the lower right corner, such as "x3"
+    int stars = -1;        ///< how many of the six stars below a general are lit; -1: no stars
+    int starLevel = 0;     ///< the star level of a treasure; 0: not shown
 };
 
 /// One of the lord's own generals, with his level and stars, and a mark if he is in the formation.

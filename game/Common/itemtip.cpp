@@ -16,10 +16,10 @@ namespace {
 
 /// The last line of the bubble: how many the lord has, or a monster's level.
 std::string lastLine(ItemId item) {
-    Thing about = thing(item);
+    ThingInfo about = infoOf(item);
     Count owned = about.kind == E_BAGITEM_TYPE_GENERAL ? server_generalDB->GetIsHaveWJ(GeneralId(item.value))
-                  : about.equipment() ? server_equipDB->GetEquipNumberByTempId(EquipId(item.value))
-                                      : server_itemDB->GetItemNumberByTempId(item);
+                  : about.isEquipment() ? server_equipDB->GetEquipNumberByTempId(EquipId(item.value))
+                                        : server_itemDB->GetItemNumberByTempId(item);
     return fmt::format("持有:{}", owned);
 }
 std::string lastLine(CoinId coin) { return fmt::format("持有:{}", GetCoinNum(coin)); }
@@ -28,11 +28,11 @@ std::string lastLine(MonsterId monster) {
 }
 
 std::string title(MonsterId monster) {
-    return fmt::format("{}({})", thing(monster).name, table("monst").getDataById(monster).text("Military"));
+    return fmt::format("{}({})", infoOf(monster).name, table("monst").getDataById(monster).text("Military"));
 }
 template <class Id>
 std::string title(Id id) {
-    return std::string(thing(id).name);
+    return std::string(infoOf(id).name);
 }
 
 class ItemTipLayer : public Screen {
@@ -43,7 +43,7 @@ public:
         std::visit(
             [&](auto id) {
                 setText("Label_Name", title(id));
-                text.setText(thing(id).description);
+                text.setText(infoOf(id).description);
                 setText("Label_Text", lastLine(id));
                 MakeHeadIcon(widget<Sprite>("Image_Icon"), id);
             },
@@ -56,7 +56,7 @@ public:
         for (auto name : {"Label_Name", "Label_Desc", "Image_Icon"}) widget(name).position.y += more;
 
         // The bubble is above or below the icon, and extends to the right or left from the icon's middle.
-        Rect around = icon.toStage().boundingBoxOf(icon.area()), screen = Stage::current().screen();
+        Rect around = icon.toStage().boundingBoxOf(icon.area()), screen = Stage::current().visibleArea();
         bool right = corner == TipPosType::RightTop || corner == TipPosType::RightBottom;
         bool top = corner == TipPosType::LeftTop || corner == TipPosType::RightTop;
         Vec place{around.middle().x - (right ? 0 : panel.size.width),
@@ -79,7 +79,7 @@ private:
 void CreateItemTipLayer(Node& icon, Subject subject, TipPosType corner) {
     DeleteItemTipLayer();
     auto tip = std::make_unique<ItemTipLayer>(icon, subject, corner);
-    if (Node* scene = Stage::current().scene(); scene && tip->complete())
+    if (Node* scene = Stage::current().scene(); scene && tip->hasAllWidgets())
         scene->add(std::move(tip), layerTip_Tag, layerTip_Tag);
 }
 

@@ -8,7 +8,7 @@ using namespace engine;
 
 Popup::Popup(Life& opener, std::string_view layout, std::string_view window, std::string_view closeButton)
     : Screen(layout), opener(opener) {
-    endWith(opener, *this);
+    removeWhenEnded(opener, *this);
     if (!window.empty()) {
         Node& panel = widget(window);
         panel.scale = {};
@@ -17,13 +17,13 @@ Popup::Popup(Life& opener, std::string_view layout, std::string_view window, std
     if (!closeButton.empty()) onTap(closeButton, [this] { remove(); });
 }
 
-std::function<void(int)> Popup::orWhenLost() {
+std::function<void(int)> Popup::closeIfConnectionLost() {
     return [this](int code) {
         if (code == connectionLost) remove();
     };
 }
 
-void endWith(Life& life, Node& node) {
+void removeWhenEnded(Life& life, Node& node) {
     struct Tie : Node {
         Subscription ended;
     };

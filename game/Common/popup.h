@@ -23,7 +23,7 @@ protected:
     /// Returns a callback for the `refused` argument of a request, for popups that close when the request
     /// succeeds. If the connection broke before the reply, the request may have succeeded: the callback then
     /// closes the popup, so that the player does not pay twice.
-    std::function<void(int code)> orWhenLost();
+    std::function<void(int code)> closeIfConnectionLost();
 
     /// The life of the screen that opened the popup. Pass this one, not the popup's own life, to a request
     /// whose reply may arrive after the popup has closed.
@@ -31,7 +31,7 @@ protected:
 };
 
 /// Removes a node when a life ends.
-void endWith(Life& life, engine::Node& node);
+void removeWhenEnded(Life& life, engine::Node& node);
 
 /// The open screen or popup of class T, or nullptr.
 template <std::derived_from<Screen> T>
@@ -43,11 +43,11 @@ T* openPopup() {
 }
 
 /// Opens a popup and closes an older one of the same class. Returns nullptr if the popup could not be built.
-/// If several of a class may be open, use layOver() instead.
+/// If several of a class may be open, use showInFront() instead.
 template <std::derived_from<Popup> T, class... Arguments>
 T* showPopup(Life& opener, int tag, Arguments&&... arguments) {
     auto popup = std::make_unique<T>(opener, std::forward<Arguments>(arguments)...);
-    if (!popup->complete()) return nullptr;
+    if (!popup->hasAllWidgets()) return nullptr;
     if (T* older = openPopup<T>()) older->remove();
-    return static_cast<T*>(layOver(std::move(popup), tag));
+    return static_cast<T*>(showInFront(std::move(popup), tag));
 }

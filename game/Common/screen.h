@@ -27,7 +27,7 @@
 class Screen : public engine::Node, public View {
 public:
     /// Whether the layout has every widget that the code uses. If not, the screen is not shown.
-    bool complete() const { return layout && View::complete(); }
+    bool hasAllWidgets() const { return layout && View::hasAllWidgets(); }
 
 protected:
     /// `layout` is the layout's name. A path works too: its folders and its extension are ignored.
@@ -45,7 +45,7 @@ template <std::derived_from<Screen> T, class... Arguments>
 T* showScreen(int tag, Arguments&&... arguments) {
     auto screen = std::make_unique<T>(std::forward<Arguments>(arguments)...);
     engine::Scene* scene = engine::Stage::current().scene();
-    return screen->complete() && scene ? &scene->put(std::move(screen), tag) : nullptr;
+    return screen->hasAllWidgets() && scene ? &scene->replaceChild(std::move(screen), tag) : nullptr;
 }
 
 /// The open screen with this tag, or nullptr.

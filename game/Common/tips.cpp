@@ -8,7 +8,7 @@
 
 #include "engine/label.h"
 #include "engine/log.h"
-#include "game/Base/filled.h"
+#include "game/Base/templates.h"
 #include "game/Common/popup.h"
 #include "game/Common/widgets.h"
 #include "game/serverDB/DataTable.h"
@@ -86,7 +86,7 @@ Node* scene() { return Stage::current().scene(); }
 std::unique_ptr<Sprite> strip(const std::string& text) {
     auto strip = std::make_unique<Sprite>("kit/strip");
     strip->name = stripName;
-    strip->position = Stage::current().screen().middle();
+    strip->position = Stage::current().visibleArea().middle();
     strip->scale = {.7f, .7f};
     auto label = std::make_unique<Label>(
         "", TextStyle{.font = "title", .size = 24, .colour = {255, 233, 184}, .outlineWidth = 2});
@@ -119,12 +119,13 @@ Node* Tips::show(TipId tip, const std::vector<std::string>& arguments, std::func
     std::string text(messages.getDataById(tip).text("messagetext"));
     if (text.empty()) engine::log("unknown tip {}", tip.value);
     if (text.empty() || !scene()) return nullptr;
-    if (messages.getDataById(tip).number("number")) text = filled(text, arguments);
+    if (messages.getDataById(tip).number("number")) text = fillTemplate(text, arguments);
 
     if (messages.getDataById(tip).number("messageType") != TIPSLAYER_TYPE_NONE) {
         auto dialog = std::make_unique<TipDialog>(messages, tip, text, std::move(answered));
-        return dialog->complete() ? &scene()->add(std::move(dialog), layerQuestion_Tag, layerQuestion_Tag)
-                                  : nullptr;
+        return dialog->hasAllWidgets()
+                   ? &scene()->add(std::move(dialog), layerQuestion_Tag, layerQuestion_Tag)
+                   : nullptr;
     }
     for (auto& older : std::views::reverse(scene()->children()))
         if (older->name == stripName) {
@@ -143,7 +144,7 @@ void Tips::tip(TipId tip, std::vector<std::string> arguments, std::function<void
 
 void Tips::question(Life& life, TipId tip, std::vector<std::string> arguments,
                     std::function<void(bool)> answered) {
-    if (Node* shown = show(tip, arguments, std::move(answered))) endWith(life, *shown);
+    if (Node* shown = show(tip, arguments, std::move(answered))) removeWhenEnded(life, *shown);
 }
 
 void Tips::toast(const std::string& text) {

@@ -1,5 +1,5 @@
 // A view stores nothing but its node. When a widget is missing, a placeholder is added to that node, and
-// complete() looks for placeholders.
+// hasAllWidgets() looks for placeholders.
 #include "game/Common/view.h"
 
 #include <algorithm>
@@ -35,7 +35,7 @@ Node& View::standIn(std::string_view missing, std::unique_ptr<Node> node) const 
     return root->add(std::move(node));
 }
 
-bool View::complete() const { return !root->find(standInName); }
+bool View::hasAllWidgets() const { return !root->find(standInName); }
 
 void View::setText(std::string_view name, std::string_view text, float room) const {
     Node& node = widget(name);
@@ -55,7 +55,7 @@ void View::setMarkup(std::string_view name, std::string_view markup, float width
     // can be centred.
     auto laid = CreateRichTextLabel(markup, 0, place.style());
     if (width > 0 && laid->size.width > width) laid = CreateRichTextLabel(markup, width, place.style());
-    auto& text = place.put(std::move(laid), markupTag);
+    auto& text = place.replaceChild(std::move(laid), markupTag);
     text.anchor = place.anchor;
     text.position = {place.anchor.x * place.size.width, place.anchor.y * place.size.height};
 }
@@ -82,7 +82,7 @@ void View::setProgress(std::string_view name, Count reached, Count goal) const {
     bar.percent = goal > 0 ? percentFull(reached, goal) : 100;
     if (!textOf(bar)) {
         TextStyle style{.font = "number", .size = 18, .colour = kit::light, .outlineWidth = 2};
-        bar.put(std::make_unique<Label>("", style), captionTag).anchor = {.5f, .5f};
+        bar.replaceChild(std::make_unique<Label>("", style), captionTag).anchor = {.5f, .5f};
     }
     textOf(bar)->setText(fmt::format("{}/{}", reached, goal));
 }
@@ -111,7 +111,7 @@ void View::setGrey(std::string_view name, bool grey) const { SpriteSetGray(widge
 void View::setGrey(bool grey) const { SpriteSetGray(*root, grey); }
 
 Node& View::onTap(std::string_view name, std::function<void()> callback, bool shrinks) const {
-    return part(name).onTap(std::move(callback), shrinks);
+    return subview(name).onTap(std::move(callback), shrinks);
 }
 
 Node& View::onTap(std::function<void()> callback, bool shrinks) const {

@@ -1,7 +1,7 @@
 // Access to the widgets of a screen, a row or a cell, by the names that they have in the layout.
 //
 //     cell.setIcon("Image_Item", goods.ItemID);
-//     cell.setText("Label_ItemName", thing(goods.ItemID).name);
+//     cell.setText("Label_ItemName", infoOf(goods.ItemID).name);
 //     cell.setNumber("Label_CostNum", price);
 //     cell.setShown("Image_Soldout", left == 0);
 //     cell.onTap("btn_buy", [this, grid] { buy(grid); });
@@ -32,10 +32,10 @@ public:
         if (T* found = root->find<T>(name)) return *found;
         return static_cast<T&>(standIn(name, std::make_unique<T>()));
     }
-    /// A view of one widget, for names that occur several times: part("Panel_2").setText("Label_name", …).
-    View part(std::string_view name) const { return View(widget(name)); }
+    /// A view of one widget, for names that occur several times: subview("Panel_2").setText("Label_name", …).
+    View subview(std::string_view name) const { return View(widget(name)); }
     /// Whether every widget that was used so far exists.
-    bool complete() const;
+    bool hasAllWidgets() const;
 
     /// Sets a label's text, or the caption of any other widget. A text wider than `room` is scaled down.
     void setText(std::string_view name, std::string_view text, float room = 0) const;

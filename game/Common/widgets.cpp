@@ -11,7 +11,7 @@ using namespace engine;
 
 void setCaption(Node& widget, std::string_view text) {
     auto* caption = widget.child<Label>(TAG_LABEL_BUTTON);
-    if (!caption) caption = &widget.put(createStrokeLabel("", 36), TAG_LABEL_BUTTON);
+    if (!caption) caption = &widget.replaceChild(createStrokeLabel("", 36), TAG_LABEL_BUTTON);
     caption->setText(text);
     if (float room = widget.size.width - 20; room > 0) fit(*caption, room);
 }
@@ -32,7 +32,7 @@ void AddVIPImage(Node& widget, int level, Vec place) {
     auto badge = std::make_unique<Sprite>("Image/imgres/dungeon/vip_bg.png");
     badge->position = place;
     badge->add(createStrokeLabel(fmt::format("VIP{}", level), 25)).scale = {.8f, .8f};
-    widget.put(std::move(badge), 100);
+    widget.replaceChild(std::move(badge), 100);
 }
 
 void fit(Label& text, float room) {
@@ -41,7 +41,7 @@ void fit(Label& text, float room) {
 
 float sceneryScale() {
     constexpr float painted = 1386; ///< width of the painted scenery, in units
-    Size visible = Stage::current().visible();
+    Size visible = Stage::current().visibleSize();
     return std::max(visible.height / Stage::design.height, visible.width / painted);
 }
 

@@ -59,7 +59,7 @@ void BaseScene::build() {
     auto script = story::CreateSceneScript(*record, *this);
     fought = &ground->addBattle(std::make_unique<Battle>(std::move(*record), seed, std::move(script)));
     record.reset();
-    hud = &put(std::make_unique<FightUILayer>(*fought, [this] { OnPause(); }), UILayer_Z);
+    hud = &replaceChild(std::make_unique<FightUILayer>(*fought, [this] { OnPause(); }), UILayer_Z);
 
     life.keep(fought->sound.listen([](std::string_view file) { AudioUtil::current().playEffect(file); }));
     life.keep(fought->entered.listen([this] {
@@ -72,7 +72,7 @@ void BaseScene::build() {
 }
 
 void BaseScene::OnPause() {
-    auto halt = [this](bool halted) { ground->setHalted(halted), hud->setHalted(halted); };
+    auto halt = [this](bool halted) { ground->setTreePaused(halted), hud->setTreePaused(halted); };
     auto resume = [halt] { halt(false); };
     if (CreateFightPauseLayer(life, resume, [this] { LeaveScene(); })) halt(true);
 }
@@ -93,7 +93,7 @@ void BaseScene::showResult() {
     }
     if (!screen) return leave();
     showHud(false);
-    put(std::move(screen), resultTag);
+    replaceChild(std::move(screen), resultTag);
 }
 
 void BaseScene::LeaveBaseScene(FightResult result) {

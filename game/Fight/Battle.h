@@ -11,8 +11,8 @@
 //     battle.InitPlayAndNpc();
 //     battle.begin();
 //
-// setHalted() pauses the battle. Each wave is fought further along the field, at waveOffset(wave). The code
-// that shows the battle has to scroll there.
+// setTreePaused() pauses the battle. Each wave is fought further along the field, at waveOffset(wave). The
+// code that shows the battle has to scroll there.
 #pragma once
 
 #include <cstdint>

@@ -38,8 +38,8 @@ Combatant::Combatant(Battle& battle, FightPos pos)
     Rect covered = area();
     m_Mode_Width = covered.width;
     m_Mode_Height = covered.height;
-    onFrame = [this](const std::string& event, const std::string& bone) { onFrameEvent(event, bone); };
-    onMovement = [this](Movement what, const std::string&) { onMovementEvent(what); };
+    onEvent = [this](const std::string& event, const std::string& bone) { onFrameEvent(event, bone); };
+    onMovement = [this](MovementEvent what, const std::string&) { onMovementEvent(what); };
 }
 
 // Turns.
@@ -245,11 +245,11 @@ void Combatant::strike(std::string_view from) {
     battle.ResumeAllAnimation(*this);
 }
 
-void Combatant::onMovementEvent(Movement what) {
+void Combatant::onMovementEvent(MovementEvent what) {
     blur(false);
     battle.ResumeAllAnimation(*this);
-    if (what == Movement::Start) return;
-    if (what == Movement::LoopComplete) {
+    if (what == MovementEvent::Start) return;
+    if (what == MovementEvent::LoopComplete) {
         if (playing(Ani_stand)) battle.idle.publish(*this);
         return;
     }

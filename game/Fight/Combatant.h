@@ -72,7 +72,7 @@ private:
     void endWalk();
 
     void onFrameEvent(std::string_view event, std::string_view bone);
-    void onMovementEvent(engine::Movement what);
+    void onMovementEvent(engine::MovementEvent what);
     void strike(std::string_view bone);
     void blur(bool on);
     void updatePaused();

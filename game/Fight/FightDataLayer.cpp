@@ -32,8 +32,8 @@ public:
         enemy.resize(own.size());
         CellList(widget<ListView>("ListView_Damage"), "Image/ItemFightData.json")
             .fill(int(own.size()), [this, own, enemy](View row, int place) {
-                show(row.part("Image_Own"), own[std::size_t(place)]);
-                show(row.part("Image_Enemy"), enemy[std::size_t(place)]);
+                show(row.subview("Image_Own"), own[std::size_t(place)]);
+                show(row.subview("Image_Enemy"), enemy[std::size_t(place)]);
             });
     }
 
@@ -41,7 +41,7 @@ private:
     void show(View side, const std::optional<FightDamageStat>& stat) const {
         side.node().visible = stat.has_value();
         if (!stat) return;
-        Thing who = stat->monster ? thing(MonsterId(stat->m_TempID)) : thing(GeneralId(stat->m_TempID));
+        ThingInfo who = stat->monster ? infoOf(MonsterId(stat->m_TempID)) : infoOf(GeneralId(stat->m_TempID));
         side.setIcon("Image_Icon", Icon(who));
         bool lord = !IsNpc(stat->m_PosID) && table("job").getDataById(stat->m_TempID);
         side.setText("Label_name", lord ? std::string_view(server_mainDB->name) : who.name, nameRoom);

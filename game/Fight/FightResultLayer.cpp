@@ -124,14 +124,14 @@ private:
         Count experience = 0;
         int slot = 0;
         for (auto [coin, amount] : gains.coins) {
-            if (thing(coin).name == lordExperience) {
+            if (infoOf(coin).name == lordExperience) {
                 experience = amount;
                 continue;
             }
             std::string place = fmt::format("Image_Coin_{}", ++slot); // {} = 1..5
-            setPicture(place, thing(coin).picture);
+            setPicture(place, infoOf(coin).picture);
             setShown(place, true);
-            part(place).setText("Label_amount", std::to_string(amount), amountRoom);
+            subview(place).setText("Label_amount", std::to_string(amount), amountRoom);
             explain(widget(place), coin);
         }
         showExperience(experience);
@@ -194,7 +194,7 @@ private:
         Node& row = widget("Panel_stars");
         row.visible = true;
         AudioUtil::current().playEffect("audio/1star_fight_win.mp3");
-        Figure& star = row.put(std::make_unique<Figure>(resultEffects), starTag + index);
+        Figure& star = row.replaceChild(std::make_unique<Figure>(resultEffects), starTag + index);
         star.name = "star";
         star.position = starPlaces[index].place;
         star.scale = Vec{1, 1} * starPlaces[index].scale;
@@ -203,8 +203,8 @@ private:
             for (int each = 0; each < mostStars; ++each)
                 row.child<Figure>(starTag + each)->play("Animation4");
         } else if (index + 1 < pStar) {
-            star.onMovement = [this, &star, index](Movement what, const std::string&) {
-                if (what != Movement::Complete) return;
+            star.onMovement = [this, &star, index](MovementEvent what, const std::string&) {
+                if (what != MovementEvent::Complete) return;
                 star.onMovement = {};
                 showStar(index + 1);
             };
@@ -225,7 +225,7 @@ private:
 std::unique_ptr<Node> createFightResultLayer(const Battle& battle, std::function<void()> next,
                                              std::function<void()> unreported) {
     auto screen = std::make_unique<FightResultLayer>(battle, std::move(next), std::move(unreported));
-    if (!screen->complete()) return nullptr;
+    if (!screen->hasAllWidgets()) return nullptr;
     return screen;
 }
 

@@ -31,7 +31,7 @@ FightUILayer::FightUILayer(Battle& battle, std::function<void()> pause)
 }
 
 void FightUILayer::keepToEdges() {
-    Vec origin = Stage::current().origin();
+    Vec origin = Stage::current().visibleOrigin();
     widget("Panel_left").position = {origin.x, -origin.y};
     widget("Panel_wave").position = {0, -origin.y};
     widget("Panel_85").position = -origin;

@@ -24,14 +24,14 @@ Effects effectsOn(Node& ground) {
 }
 
 /// Attaches the hit effect to the target, so that both are scaled alike.
-void showHit(EffectId id, Body on, bool leftwards) {
+void showHit(EffectId id, EffectTarget on, bool leftwards) {
     if (!id || !on.figure.parent()) return;
     EffectRow row(id);
     row.bindAnimation = true;
     effectsOn(*on.figure.parent()).play(row, on, {.leftwards = leftwards, .layers = true});
 }
 
-void PlayEffect_Prompt_buff(const EffectRow& row, Body on) {
+void PlayEffect_Prompt_buff(const EffectRow& row, EffectTarget on) {
     if (!on.figure.parent()) return;
     Aura aura = effectsOn(*on.figure.parent()).showState(row, on);
     bool shaded = row.sharder != Look::Normal;
@@ -76,9 +76,9 @@ UIAminationObj::UIAminationObj(std::int64_t resource, bool flip)
     playAnimation(Ani_stand);
     m_height = area().height;
     if (flip) scale.x = -scale.x;
-    onFrame = [this](const std::string& event, const std::string& bone) { frameEvent(event, bone); };
-    onMovement = [this](Movement what, const std::string& movement) {
-        if (what == Movement::Complete) completed(movement);
+    onEvent = [this](const std::string& event, const std::string& bone) { frameEvent(event, bone); };
+    onMovement = [this](MovementEvent what, const std::string& movement) {
+        if (what == MovementEvent::Complete) completed(movement);
     };
 }
 
@@ -105,12 +105,12 @@ void UIAminationObj::completed(const std::string& movement) {
     setLook(Look::Normal);
     if (movement == GetAniName_Res_ID(m_TempResid, Ani_die))
         run(fadeOut(deathFading));
-    else if (movements() > 0)
+    else if (movementCount() > 0)
         play(GetAniName_Res_ID(m_TempResid, Ani_stand));
     callBack(std::exchange(m_AnimationCallBack, {}));
 }
 
-Body UIAminationObj::bodyOf(Figure& figure) {
+EffectTarget UIAminationObj::bodyOf(Figure& figure) {
     auto* actor = dynamic_cast<UIAminationObj*>(&figure);
     return {figure, actor ? actor->m_height : figure.area().height};
 }
@@ -127,7 +127,8 @@ void UIAminationObj::showSkill(Vec muzzle) {
     EffectRow first(strikes ? skill.Effectid_hit : skill.Effectid_bullet);
     if (!first.Audio_Animation_0.empty()) Stage::current().sound.playEffect(first.Audio_Animation_0);
 
-    Body on = bodyOf(ownSite && !flies && shown.gift == Presentation::Gift::None ? *this : *m_target);
+    EffectTarget on =
+        bodyOf(ownSite && !flies && shown.engineBonus == Presentation::EngineBonus::None ? *this : *m_target);
     if (flies)
         shoot(skill, on, muzzle);
     else if (strikes)
@@ -136,7 +137,7 @@ void UIAminationObj::showSkill(Vec muzzle) {
         PlayEffect_Prompt_buff(first, on);
 }
 
-void UIAminationObj::shoot(const SkillRow& skill, Body target, Vec muzzle) {
+void UIAminationObj::shoot(const SkillRow& skill, EffectTarget target, Vec muzzle) {
     Effects effects = effectsOn(*parent());
     Shot shot{.row = EffectRow(skill.Effectid_bullet),
               .shooter = *this,

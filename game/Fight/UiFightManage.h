@@ -5,7 +5,7 @@
 //         hero->playSkill(*enemy);
 //     }
 //
-// Move, scale and remove him like any figure, but leave his onFrame and onMovement alone: this class uses
+// Move, scale and remove him like any figure, but leave his onEvent and onMovement alone: this class uses
 // them. PlayEffect and AddBloodEffect of figures.h show an effect or a number on him.
 #pragma once
 
@@ -48,12 +48,12 @@ private:
     static UIAminationObj* make(TableRow row, const Columns& columns, bool flip, engine::Node& parent);
     UIAminationObj(std::int64_t resource, bool flip);
 
-    static Body bodyOf(engine::Figure& figure);
+    static EffectTarget bodyOf(engine::Figure& figure);
     void attack(std::size_t skill, Ani_Def_Key movement, engine::Figure& target);
     void frameEvent(const std::string& event, const std::string& bone);
     void completed(const std::string& movement);
     void showSkill(engine::Vec muzzle);
-    void shoot(const SkillRow& skill, Body target, engine::Vec muzzle);
+    void shoot(const SkillRow& skill, EffectTarget target, engine::Vec muzzle);
 
     std::int64_t m_TempResid;
     bool m_bflip;

@@ -28,7 +28,7 @@ void DropBoxes::AddBox(Vec point, ItemId item) {
     float aside = float(dice.roll(1, 3) == 1 ? dice.roll(0, furthestRight) : -dice.roll(0, furthestLeft));
     box.run(jumpBy(.5, {aside, -bounce}, bounce, 2));
     auto open = [this, &box, item] {
-        if (std::string_view icon = thing(item).picture; !icon.empty()) {
+        if (std::string_view icon = infoOf(item).picture; !icon.empty()) {
             box.setPicture(icon);
             box.size = box.size * iconScale;
         }

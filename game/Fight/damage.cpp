@@ -146,7 +146,7 @@ void rollDamage(Attack& attack, const BattleData& record, Strength strength, Bat
 }
 
 void OnFightDamageLogic_1(Attack& attack, const BattleData& record, int level, BattleDice& dice) {
-    rollDamage(attack, record, {level, double(setting("EngineHurtA", level)) * 0.001}, dice);
+    rollDamage(attack, record, {level, double(globalParameter("EngineHurtA", level)) * 0.001}, dice);
 }
 
 } // namespace fight

@@ -22,7 +22,7 @@ bool EnterBaseScene(Life& opener, std::optional<BattleData> record, Back back, D
         createTimeLayer("服务器数据错误");
         return false;
     }
-    Handle<Node> away = home->put(std::make_unique<Node>(), awayTag);
+    Handle<Node> away = home->replaceChild(std::make_unique<Node>(), awayTag);
     auto left = [away, tell = opener.guard([back](const BattleReport& end) { callBack(back, end); })](
                     const BattleReport& end) {
         if (!away) return;
@@ -31,8 +31,8 @@ bool EnterBaseScene(Life& opener, std::optional<BattleData> record, Back back, D
             tell(end);
         }));
     };
-    LoadingNewLayer::cover([record = std::move(*record), result = std::move(result),
-                            left](std::unique_ptr<LoadingNewLayer> loading) {
+    LoadingNewLayer::changeScene([record = std::move(*record), result = std::move(result),
+                                  left](std::unique_ptr<LoadingNewLayer> loading) {
         Stage::current().push(std::make_unique<BaseScene>(record, std::move(loading), result, left));
     });
     return true;

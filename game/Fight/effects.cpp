@@ -33,23 +33,23 @@ EffectRow::Layer layerOf(TableRow row, const std::string& number) {
 }
 
 void whenComplete(Figure& figure, std::function<void()> then) {
-    figure.onMovement = [then = std::move(then)](Movement what, const std::string&) {
-        if (what == Movement::Complete) then();
+    figure.onMovement = [then = std::move(then)](MovementEvent what, const std::string&) {
+        if (what == MovementEvent::Complete) then();
     };
 }
 
 void endWithMovement(Figure& figure, std::function<void()> done = {}) {
     // A looping movement never completes, so the effect ends after one loop: the caller may be waiting for
     // `done`.
-    figure.onMovement = [&figure, done = std::move(done)](Movement what, const std::string&) {
-        if (what == Movement::Start) return;
+    figure.onMovement = [&figure, done = std::move(done)](MovementEvent what, const std::string&) {
+        if (what == MovementEvent::Start) return;
         figure.remove();
         callBack(done);
     };
 }
 
 Figure& loopAfterOnset(Figure& figure) {
-    if (figure.movements() > loopMovement) whenComplete(figure, [&figure] { figure.play(loopMovement); });
+    if (figure.movementCount() > loopMovement) whenComplete(figure, [&figure] { figure.play(loopMovement); });
     return figure;
 }
 
@@ -67,7 +67,7 @@ EffectRow::EffectRow(EffectId id) {
     bindAnimation = row.number("bindAnimation") > 0;
 }
 
-Vec Body::above(float part) const { return figure.position + Vec{0, height * part * figure.scale.y}; }
+Vec EffectTarget::above(float part) const { return figure.position + Vec{0, height * part * figure.scale.y}; }
 
 void Aura::end() {
     for (auto* figure : {main.get(), second.get()}) {
@@ -81,7 +81,7 @@ void Aura::end() {
 std::unique_ptr<Figure> Effects::make(const EffectRow::Layer& layer) const {
     auto figure = std::make_unique<Figure>(layer.EffectName);
     figure->name = layer.EffectName;
-    figure->onFrame = [shake = shake](const std::string& event, const std::string&) {
+    figure->onEvent = [shake = shake](const std::string& event, const std::string&) {
         if (event == FrameEvent_Key::Event_Vibration) shake(blowShakes);
     };
     figure->play(layer.AnimationID);
@@ -92,7 +92,7 @@ Figure& Effects::addFigure(const EffectRow::Layer& layer, int z) const {
     return field.add(make(layer), z, -1);
 }
 
-Figure& Effects::place(const EffectRow::Layer& layer, Body on, Placing placing) const {
+Figure& Effects::place(const EffectRow::Layer& layer, EffectTarget on, Placing placing) const {
     bool behind = layer.effectzorder < 0 && !placing.inFront, overHead = layer.bindbone == headBone;
     float part = overHead ? 1 : layer.bindbone > 0 ? .5f : 0;
     if (!placing.bound) {
@@ -117,26 +117,28 @@ Figure& Effects::place(const EffectRow::Layer& layer, Body on, Placing placing) 
     return figure;
 }
 
-void Effects::play(const EffectRow& row, Body on, Blow blow, std::function<void()> done) const {
-    Vec facing{blow.leftwards ? -1.f : 1.f, 1};
-    endWithMovement(place(row.main, on, {row.bindAnimation, facing * row.Scale, blow.inFront, stateOverHead}),
-                    std::move(done));
-    if (!blow.layers) return;
+void Effects::play(const EffectRow& row, EffectTarget on, PlayOptions options,
+                   std::function<void()> done) const {
+    Vec facing{options.leftwards ? -1.f : 1.f, 1};
+    endWithMovement(
+        place(row.main, on, {row.bindAnimation, facing * row.Scale, options.inFront, stateOverHead}),
+        std::move(done));
+    if (!options.layers) return;
     for (auto& layer : row.extra)
         if (!layer.EffectName.empty())
             endWithMovement(place(layer, on, {row.bindAnimation, facing, false, stateOverHead}));
 }
 
-Aura Effects::showGain(const EffectRow& row, Body on) const {
+Aura Effects::showGain(const EffectRow& row, EffectTarget on) const {
     Placing placing{.bound = row.bindAnimation, .overHead = gainOverHead};
     Aura aura{loopAfterOnset(place(row.main, on, placing))};
     if (!row.extra[0].EffectName.empty()) aura.second = loopAfterOnset(place(row.extra[0], on, placing));
     return aura;
 }
 
-Aura Effects::showState(const EffectRow& row, Body on, std::function<void()> onsetOver) const {
+Aura Effects::showState(const EffectRow& row, EffectTarget on, std::function<void()> onsetOver) const {
     Figure& figure = place(row.main, on, {.bound = row.bindAnimation, .overHead = stateOverHead});
-    if (figure.movements() > loopMovement) {
+    if (figure.movementCount() > loopMovement) {
         figure.play(0);
         if (onsetOver)
             whenComplete(figure, std::move(onsetOver));

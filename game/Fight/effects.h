@@ -39,7 +39,7 @@ struct EffectRow {
 };
 
 /// A figure that effects are shown on.
-struct Body {
+struct EffectTarget {
     engine::Figure& figure;
     float height; ///< height of the standing figure, in its own coordinates
 
@@ -62,22 +62,23 @@ public:
     /// object.
     Effects(engine::Node& field, Shake shake) : field(field), shake(std::move(shake)) {}
 
-    struct Blow {
+    struct PlayOptions {
         bool leftwards = false; ///< mirrored, because the attacker faces left
         bool layers = false;    ///< also plays the row's `extra` layers
         bool inFront = false;   ///< drawn in front of all fighters
     };
     /// Plays the row's effect once. Calls `done` when the main figure's movement has ended, or if the figure
     /// is missing.
-    void play(const EffectRow& row, Body on, Blow blow, std::function<void()> done = {}) const;
+    void play(const EffectRow& row, EffectTarget on, PlayOptions options,
+              std::function<void()> done = {}) const;
 
     /// Shows a buff or a shield until the caller ends it. If the row has `extra` layers, the first of them is
     /// shown too.
-    Aura showGain(const EffectRow& row, Body on) const;
+    Aura showGain(const EffectRow& row, EffectTarget on) const;
     /// Shows a state or damage over time until the caller ends it: the figure's first movement once, then its
     /// second in a loop. If `onsetOver` is given, it is called after the first movement, and the second is
     /// not played. It is never called if the figure has only one movement.
-    Aura showState(const EffectRow& row, Body on, std::function<void()> onsetOver = {}) const;
+    Aura showState(const EffectRow& row, EffectTarget on, std::function<void()> onsetOver = {}) const;
 
     /// Creates a layer's figure and starts its animation. The caller has to place and move the figure.
     engine::Figure& addFigure(const EffectRow::Layer& layer, int z) const;
@@ -90,7 +91,7 @@ private:
         float overHead; ///< height above the head, for effects that are not attached to the fighter
     };
     std::unique_ptr<engine::Figure> make(const EffectRow::Layer& layer) const;
-    engine::Figure& place(const EffectRow::Layer& layer, Body on, Placing placing) const;
+    engine::Figure& place(const EffectRow::Layer& layer, EffectTarget on, Placing placing) const;
 
     engine::Node& field;
     Shake shake;

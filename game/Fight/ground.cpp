@@ -85,7 +85,7 @@ void Ground::PlaySceneEnter() {
 void Ground::darken(bool dark) {
     front.tint = dark ? BlackLayerColour3 : BlackLayerColourNor3;
     numbers.z = dark ? Layer_Root_Z - 1 : EffectLayer_Z;
-    numbers.setHalted(dark);
+    numbers.setTreePaused(dark);
 }
 
 void Ground::SetAnimationSelectVisible(FightPos target) {

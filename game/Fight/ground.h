@@ -43,7 +43,7 @@ private:
 
     engine::Node& scenery;
     engine::Node &back, &middle, &front;
-    engine::Node& numbers;     ///< damage numbers of ordinary hits; halted and darkened during a cast
+    engine::Node& numbers;     ///< damage numbers of ordinary hits; paused and darkened during a cast
     engine::Node& castNumbers; ///< damage numbers of hits by a cast engine skill
     Battle* battle = nullptr;
     engine::Handle<engine::Node> ring;

@@ -41,7 +41,7 @@ struct LastingEffects::Lasting {
     Timer HanderTime;
 };
 
-Body bodyOf(Combatant& fighter) { return {fighter, fighter.m_Mode_Height}; }
+EffectTarget bodyOf(Combatant& fighter) { return {fighter, fighter.m_Mode_Height}; }
 
 LastingEffects::LastingEffects(Battle& battle, const Effects& effects) : battle(battle), effects(effects) {}
 LastingEffects::~LastingEffects() = default;

@@ -13,7 +13,7 @@ namespace fight {
 class Battle;
 class Combatant;
 
-Body bodyOf(Combatant& fighter);
+EffectTarget bodyOf(Combatant& fighter);
 
 /// An effect lasts `bufftimes` × `bufftimecd` seconds (members of the attack), not counting casts. It ends
 /// early if the fighter dies or the wave is decided. The parameter `row` says what it looks like.

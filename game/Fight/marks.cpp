@@ -20,7 +20,7 @@ constexpr float numberPitch = 36; ///< vertical distance between two numbers
 
 /// Where a number starts to rise: `above` units over the middle of the figure. If that middle is above the
 /// screen, the number starts below the screen's top edge.
-Vec numberPlace(Body on, float above) {
+Vec numberPlace(EffectTarget on, float above) {
     float chest = on.figure.position.y + on.height / 2, top = Stage::design.height;
     return {on.figure.position.x, chest > top ? top + Fight_Bloodoff_y - DefOffY : chest + above};
 }
@@ -31,7 +31,7 @@ LifeBar::LifeBar(const Figure& owner, const FighterData& data, bool enemy)
     : Sprite("Image/Fight/UI/hpline_bg.png"),
       owner(owner),
       data(data),
-      bar(put(
+      bar(replaceChild(
           std::make_unique<LoadingBar>(enemy ? "Image/Fight/UI/hpline_npc.png" : "Image/Fight/UI/hpline.png"),
           G_BloodTag)) {
     name = "HP_LoadingBarBack";
@@ -56,13 +56,13 @@ void showCast(Figure& caster, bool guardian, int level) {
     Figure& light = *made;
     light.name = "light";
     light.play(0);
-    light.onMovement = [&light](Movement what, const std::string&) {
-        if (what != Movement::Start) light.remove();
+    light.onMovement = [&light](MovementEvent what, const std::string&) {
+        if (what != MovementEvent::Start) light.remove();
     };
     caster.attach(std::move(made), guardian ? BoneName::bone_jiaoxia : BoneName::bone_shenshang, -1);
 }
 
-std::unique_ptr<Label> hitNumber(Body on, bool enemy, double value) {
+std::unique_ptr<Label> hitNumber(EffectTarget on, bool enemy, double value) {
     Vec place = numberPlace(on, Fight_Bloodoff_y);
     std::string_view font = "Image/Fight/UI/blood/greenblood.fnt";
     if (value >= 0) {
@@ -73,7 +73,7 @@ std::unique_ptr<Label> hitNumber(Body on, bool enemy, double value) {
         fmt::format("{}{}", value < 0 ? '+' : '-', std::llround(std::abs(value))), font, place);
 }
 
-std::unique_ptr<Label> engineNumber(Body on, Count amount) {
+std::unique_ptr<Label> engineNumber(EffectTarget on, Count amount) {
     return risingNumber(fmt::format("{:+}", amount), "Image/Fight/UI/blood/engine.fnt", numberPlace(on, 0));
 }
 

@@ -40,8 +40,8 @@ void showCast(engine::Figure& caster, bool guardian, int level);
 
 /// A damage number, or a heal if `value` is negative. hitNumber() and engineNumber() place the number in the
 /// coordinates of the figure's parent.
-std::unique_ptr<engine::Label> hitNumber(Body on, bool enemy, double value);
-std::unique_ptr<engine::Label> engineNumber(Body on, Count amount);
+std::unique_ptr<engine::Label> hitNumber(EffectTarget on, bool enemy, double value);
+std::unique_ptr<engine::Label> engineNumber(EffectTarget on, Count amount);
 /// Adds a rising number. If it would cover another one, it starts lower or further behind the fighter,
 /// because several hits often land on him at once.
 void addNumber(engine::Node& layer, std::unique_ptr<engine::Label> number, bool enemy, int z);

@@ -16,7 +16,7 @@ Outcome Offstage::fight(BattleData record, std::uint32_t seed, const std::functi
     // otherwise never end.
     constexpr double longest = 10 * MaxWaves * FightTimeMax;
     Stage::Use use(*stage);
-    stage->run(std::make_unique<Scene>());
+    stage->replaceAll(std::make_unique<Scene>());
     auto& battle = stage->scene()->add<Battle>(std::move(record), seed);
     bool over = false, timedOut = false;
     auto end = battle.finished.listen([&] { over = true; });

@@ -11,7 +11,7 @@ namespace {
 using Carrier = Presentation::Carrier;
 using Outcome = Presentation::Outcome;
 using Reach = Presentation::Reach;
-using Gift = Presentation::Gift;
+using EngineBonus = Presentation::EngineBonus;
 
 enum EffectType : int {
     E_EffectType_Prompt,
@@ -46,9 +46,9 @@ constexpr Row presentations[]{
     {E_EffectType_Prompt_buff_State_jifei, {.outcome = Outcome::Push, .reach = Reach::Target}},
     {E_EffectType_Prompt_Gain, {.outcome = Outcome::Engine}},
     {E_EffectType_Prompt_buff_xishoudun, {.outcome = Outcome::Shield}},
-    {E_EffectType_Prompt_Back_one, {.gift = Gift::Self}},
-    {E_EffectType_Prompt_Back_all, {.gift = Gift::Side}},
-    {E_EffectType_Prompt_ShuXing_one, {.gift = Gift::Hit}},
+    {E_EffectType_Prompt_Back_one, {.engineBonus = EngineBonus::Self}},
+    {E_EffectType_Prompt_Back_all, {.engineBonus = EngineBonus::Side}},
+    {E_EffectType_Prompt_ShuXing_one, {.engineBonus = EngineBonus::Hit}},
     {E_EffectType_Bullet_buff_State, {.carrier = Carrier::Straight, .outcome = Outcome::State}},
     {E_EffectType_Bullet_Sequence, {.carrier = Carrier::Hops}},
 };

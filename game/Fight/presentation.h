@@ -33,12 +33,12 @@ struct Presentation {
     };
     /// The targets: all positions that the attack hits, or only the one that the attacker aims at.
     enum class Reach { List, Target };
-    enum class Gift { None, Self, Side, Hit }; ///< who also gets engine points from the attack
+    enum class EngineBonus { None, Self, Side, Hit }; ///< who also gets engine points from the attack
 
     Carrier carrier = Carrier::None;
     Outcome outcome = Outcome::Hit;
     Reach reach = Reach::List;
-    Gift gift = Gift::None;
+    EngineBonus engineBonus = EngineBonus::None;
 };
 
 /// Whether a skill with this `site` targets the caster's own side.

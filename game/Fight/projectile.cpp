@@ -45,7 +45,7 @@ struct Path {
     bool fromEdge = false, toEdge = false;
 };
 
-Path pathOf(const Shot& shot, Launch mode, Body target, float width) {
+Path pathOf(const Shot& shot, Launch mode, EffectTarget target, float width) {
     Vec feet = target.figure.position, muzzle = muzzleOf(shot);
     Vec near{shot.edge - width / 2, feet.y}, far{shot.edge + DefineWidth + width / 2, feet.y};
     if (shot.leftwards) std::swap(near, far);
@@ -63,11 +63,11 @@ Path pathOf(const Shot& shot, Launch mode, Body target, float width) {
 
 } // namespace
 
-Figure& Create_Bullet_Armature(const Effects& effects, const Shot& shot, Body target,
+Figure& Create_Bullet_Armature(const Effects& effects, const Shot& shot, EffectTarget target,
                                std::function<void()> arrived) {
     Figure& figure = launch(effects, shot, target.figure, shot.row.Scale);
     auto mode = Launch(shot.row.main.bindbone);
-    Path path = pathOf(shot, mode, target, figure.box().width);
+    Path path = pathOf(shot, mode, target, figure.boundingBox().width);
     double seconds = flightTime(shot, path.timed);
     figure.position = path.start;
     if (shot.inFront) figure.z = frontZ;
@@ -83,16 +83,16 @@ Figure& Create_Bullet_Armature(const Effects& effects, const Shot& shot, Body ta
     return figure;
 }
 
-Figure& PlayEffect_Bullet_parabolic(const Effects& effects, const Shot& shot, Body target,
+Figure& PlayEffect_Bullet_parabolic(const Effects& effects, const Shot& shot, EffectTarget target,
                                     std::function<void()> arrived) {
     constexpr Vec rise{.3f, 450}, fall{.6f, 350}; // control points: fraction of the distance, and height
     Figure& figure = launch(effects, shot, target.figure, 1);
     Vec from = shot.shooter.position, to = target.figure.position, way{to.x - from.x, 1};
     figure.position = muzzleOf(shot);
     pointAlong(figure, figure.position, from + rise * way);
-    if (figure.movements() > 0)
-        figure.onMovement = [&figure](Movement what, const std::string&) {
-            if (what == Movement::Complete) figure.remove();
+    if (figure.movementCount() > 0)
+        figure.onMovement = [&figure](MovementEvent what, const std::string&) {
+            if (what == MovementEvent::Complete) figure.remove();
         };
     double seconds = std::floor(std::abs(way.x)) / shot.row.speed;
     figure.run(sequence(
@@ -105,7 +105,7 @@ Figure& PlayEffect_Bullet_parabolic(const Effects& effects, const Shot& shot, Bo
 }
 
 Figure& Create_Bullet_Sequence_Armature(const Effects& effects, const Shot& shot,
-                                        std::span<const Body> targets,
+                                        std::span<const EffectTarget> targets,
                                         std::function<void(std::size_t)> arrived) {
     Figure& figure = launch(effects, shot, targets.front().figure, 1);
     bool aimed = Launch(shot.row.main.bindbone) == Launch::Aimed;

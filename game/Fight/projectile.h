@@ -31,16 +31,16 @@ struct Shot {
     float size = 1;         ///< scale, for screens whose figures are larger than in a battle
 };
 
-engine::Figure& Create_Bullet_Armature(const Effects& effects, const Shot& shot, Body target,
+engine::Figure& Create_Bullet_Armature(const Effects& effects, const Shot& shot, EffectTarget target,
                                        std::function<void()> arrived);
 /// Flies to the target's feet. If the projectile's animation ends during the flight, the projectile is
 /// removed and `arrived` is never called.
-engine::Figure& PlayEffect_Bullet_parabolic(const Effects& effects, const Shot& shot, Body target,
+engine::Figure& PlayEffect_Bullet_parabolic(const Effects& effects, const Shot& shot, EffectTarget target,
                                             std::function<void()> arrived);
 /// Flies from one target to the next, and calls `arrived` with the index of each. There must be at least one
 /// target.
 engine::Figure& Create_Bullet_Sequence_Armature(const Effects& effects, const Shot& shot,
-                                                std::span<const Body> targets,
+                                                std::span<const EffectTarget> targets,
                                                 std::function<void(std::size_t)> arrived);
 
 } // namespace fight

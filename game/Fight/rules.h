@@ -34,7 +34,8 @@ struct Attack {
     std::optional<BuffGainType> bBuffGainType;
     double bBuffGainVel = 0;
     /// An additional amount that some damage rules set. If the type is E_GainType_engine, the fighters that
-    /// the skill's Presentation::Gift names get this many engine points; otherwise the amount has no effect.
+    /// the skill's Presentation::EngineBonus names get this many engine points; otherwise the amount has no
+    /// effect.
     std::optional<BuffGainType> m_iParamDamageType;
     double m_iParamDamage = 0;
 

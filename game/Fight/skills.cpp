@@ -18,7 +18,7 @@ namespace {
 
 using Carrier = Presentation::Carrier;
 using Outcome = Presentation::Outcome;
-using Gift = Presentation::Gift;
+using EngineBonus = Presentation::EngineBonus;
 
 constexpr EffectId healEffect{15}, engineEffect{136};
 constexpr double splashDamage = 200;
@@ -43,7 +43,7 @@ struct Skills::Cast : Attack {
     EffectRow bullet, hit;
     EffectId buff;
 
-    Effects::Blow blow() const { return {.leftwards = IsNpc(m_FightPos)}; }
+    Effects::PlayOptions playOptions() const { return {.leftwards = IsNpc(m_FightPos)}; }
 };
 
 Skills::Skills(Battle& battle)
@@ -93,8 +93,8 @@ void Skills::PlayEffectMage(Attack attack, Vec muzzle) {
     if (flies) return shoot(cast, muzzle);
 
     if (cast->m_iParamDamage > 0) {
-        if (shown.gift == Gift::Self) giveEngine(*cast, *battle.fighter(cast->m_FightPos));
-        if (shown.gift == Gift::Side)
+        if (shown.engineBonus == EngineBonus::Self) giveEngine(*cast, *battle.fighter(cast->m_FightPos));
+        if (shown.engineBonus == EngineBonus::Side)
             for (Combatant* one : battle.living(sideOf(cast->m_FightPos))) giveEngine(*cast, *one);
     }
     auto targets = targetsOf(*cast);
@@ -114,14 +114,14 @@ std::vector<Combatant*> Skills::targetsOf(const Cast& cast) const {
 void Skills::strike(const Cast& cast, Combatant& target, bool first) {
     switch (cast.shown.outcome) {
         case Outcome::Hit:
-            if (cast.shown.gift != Gift::None)
+            if (cast.shown.engineBonus != EngineBonus::None)
                 PlayEffect_Prompt(cast, target, false);
             else if (cast.ActType == E_EffectType_OneTarget || cast.ActType == E_EffectType_combination_One ||
                      cast.ActType == E_EffectType_combination_All)
                 PlayEffect_Prompt(cast, target,
                                   cast.ActType == E_EffectType_combination_All ||
                                       (cast.ActType == E_EffectType_combination_One && first));
-            if (cast.shown.gift == Gift::Hit) giveEngine(cast, target);
+            if (cast.shown.engineBonus == EngineBonus::Hit) giveEngine(cast, target);
             return;
         case Outcome::Wound: return PlayEffect_Prompt_buff(cast, target, cast.bullet);
         case Outcome::Gain: return lasting.PlayEffect_Prompt_buff_Gain(cast, target, cast.bullet);
@@ -135,22 +135,22 @@ void Skills::strike(const Cast& cast, Combatant& target, bool first) {
 }
 
 void Skills::PlayEffect_Prompt(const Cast& cast, Combatant& target, bool layers, std::function<void()> done) {
-    auto blow = cast.blow();
-    blow.layers = layers;
-    effects.play(cast.hit, bodyOf(target), blow, std::move(done));
+    auto options = cast.playOptions();
+    options.layers = layers;
+    effects.play(cast.hit, bodyOf(target), options, std::move(done));
     OnDamage(cast, target, false);
 }
 
 void Skills::PlayEffect_Prompt_buff(const Cast& cast, Combatant& target, const EffectRow& worn) {
     lasting.wound(cast, target, worn);
-    effects.play(cast.hit, bodyOf(target), cast.blow());
+    effects.play(cast.hit, bodyOf(target), cast.playOptions());
 }
 
 void Skills::PlayEffect_Prompt_buff_State(const Cast& cast, Combatant& target, const EffectRow& worn,
                                           bool showHit) {
     lasting.control(cast, target, worn);
     OnDamage(cast, target, false);
-    if (showHit) effects.play(cast.hit, bodyOf(target), cast.blow());
+    if (showHit) effects.play(cast.hit, bodyOf(target), cast.playOptions());
 }
 
 void Skills::PlayEffect_Prompt_Gain(const Cast& cast, Combatant& target) {
@@ -252,7 +252,7 @@ void Skills::PlayEffect_Bullet_buff_State(const SharedCast& cast, const Shot& sh
 
 void Skills::PlayEffect_Bullet_Sequence(const SharedCast& cast, const Shot& shot,
                                         const std::vector<Combatant*>& targets) {
-    std::vector<Body> bodies;
+    std::vector<EffectTarget> bodies;
     for (Combatant* target : targets) bodies.push_back(bodyOf(*target));
     Create_Bullet_Sequence_Armature(effects, shot, bodies, wave.guard([this, cast, targets](std::size_t i) {
         OnBulletEffectArrive(*cast, *targets[i]);
@@ -277,10 +277,10 @@ void Skills::OnBulletDamageState(const Cast& cast, Combatant& target, bool all) 
 }
 
 void Skills::OnBulletEffectArrive(const Cast& cast, Combatant& target) {
-    auto blow = cast.blow();
-    blow.layers = true;
-    blow.inFront = cast.m_bUseingEngineSkill;
-    effects.play(cast.hit, bodyOf(target), blow);
+    auto options = cast.playOptions();
+    options.layers = true;
+    options.inFront = cast.m_bUseingEngineSkill;
+    effects.play(cast.hit, bodyOf(target), options);
 }
 
 std::vector<std::string> effectFigures(const BattleData& record) {

@@ -168,7 +168,7 @@ void Battle::PlaySceneEnter(int won) {
 
 void Battle::PlayCheers() {
     for (Combatant* one : living(record.m_FightResult == FightResult::Won ? ownSide : GetCurTimes())) {
-        if (one->movements() >= movementsToCheer)
+        if (one->movementCount() >= movementsToCheer)
             one->play(Ani_cheers);
         else
             engine::log("角色动画缺少动作");

@@ -17,8 +17,8 @@ Scene_BaseObj::Scene_BaseObj(FightPos pos, FighterData& data)
     Fun_play_Key(fight::Ani_stand);
     lifeBar.SetAnimationUiVisible(true);
     visible = !Fun_IsDie();
-    onFrame = [this](const std::string& event, const std::string& from) { onFrameEvent(event, from); };
-    onMovement = [this](Movement what, const std::string& played) { onMovementEvent(what, played); };
+    onEvent = [this](const std::string& event, const std::string& from) { onFrameEvent(event, from); };
+    onMovement = [this](MovementEvent what, const std::string& played) { onMovementEvent(what, played); };
 }
 
 std::string_view Scene_BaseObj::GetAniName_Player(fight::Ani_Def_Key key) const {
@@ -40,10 +40,11 @@ void Scene_BaseObj::onFrameEvent(std::string_view event, std::string_view from) 
     if (event == Event_attack) callBack(onBlow, bone(from));
 }
 
-void Scene_BaseObj::onMovementEvent(Movement what, std::string played) {
+void Scene_BaseObj::onMovementEvent(MovementEvent what, std::string played) {
     constexpr double fadeTime = 3;
-    if (what == Movement::LoopComplete && playing(fight::Ani_stand)) lifeBar.SetAnimationUiVisible(false);
-    if (what != Movement::Complete) return;
+    if (what == MovementEvent::LoopComplete && playing(fight::Ani_stand))
+        lifeBar.SetAnimationUiVisible(false);
+    if (what != MovementEvent::Complete) return;
     if (played == GetAniName_Player(fight::Ani_die)) {
         run(fadeOut(fadeTime));
         lifeBar.SetAnimationUiVisible(false);

@@ -40,7 +40,7 @@ protected:
 
 private:
     void onFrameEvent(std::string_view event, std::string_view from);
-    void onMovementEvent(engine::Movement what, std::string played);
+    void onMovementEvent(engine::MovementEvent what, std::string played);
 };
 
 } // namespace cardfight

@@ -25,7 +25,7 @@ void Scene_BaseScene::onSceneEvent(SceneEvent event) {
     auto files = fight::figuresOf(*m_baseDB);
     files.emplace_back(cardLights);
     auto& loading =
-        put(std::make_unique<LoadingNewLayer>(LoadingNewLayer::TYPELOADING_BAR), layerLoading_Tag);
+        replaceChild(std::make_unique<LoadingNewLayer>(LoadingNewLayer::TYPELOADING_BAR), layerLoading_Tag);
     loading.load(std::move(files), [this, &loading] { build(loading); });
 }
 
@@ -41,7 +41,7 @@ void Scene_BaseScene::build(LoadingNewLayer& loading) {
     life.keep(logic->finished.listen([this] {
         if (logic->record.IsCityWarScene()) Fun_LeaveScene();
     }));
-    if (m_UIInterface) Fun_SetUIInterface(put(std::move(m_UIInterface), UILayer_Z));
+    if (m_UIInterface) Fun_SetUIInterface(replaceChild(std::move(m_UIInterface), UILayer_Z));
     run(sequence(wait(entranceDelay), call([this, &loading] {
                      logic->BasePlayerEnterScene();
                      loading.open();

@@ -21,7 +21,7 @@ constexpr int removalZ = 9999;
 
 Scene_FightUIObj::Scene_FightUIObj()
     : Screen("Image/FightUILayer_New.json"), m_RootPanel(widget("Image_Root")) {
-    Vec origin = Stage::current().origin();
+    Vec origin = Stage::current().visibleOrigin();
     m_RootPanel.position.y += origin.y;
     m_RootPanel.run(sequence(wait(.5), moveBy(.5, {0, 120})));
     Node& leave = widget("Button_Return");

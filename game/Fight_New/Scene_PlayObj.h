@@ -14,7 +14,7 @@ public:
     int m_iSkillRate = Type_SingleClear; ///< how many cards were merged in his current attack
     std::function<void()> onCastOver;
 
-    fight::Body body() { return {*this, height}; }
+    fight::EffectTarget body() { return {*this, height}; }
 
     /// Whether he can start an attack now.
     bool Fun_ISCanUseSkill() const;

@@ -37,8 +37,8 @@ Scene_SkillUIObj::Scene_SkillUIObj(SkillGroupCard& card, bool flashes) : SKillTa
     Picture mask =
         pictures.find(round ? "Image/imgres/common/Mask_Round.png" : "Image/imgres/common/Mask_Square.png");
     Picture head = pictures.find(generals::GetGeneralHeadIcon(card.m_FaceID)).masked(mask);
-    put(std::make_unique<Sprite>(plate), plateZ).size = faceSize;
-    put(std::make_unique<Sprite>(head), headZ).size = faceSize;
+    replaceChild(std::make_unique<Sprite>(plate), plateZ).size = faceSize;
+    replaceChild(std::make_unique<Sprite>(head), headZ).size = faceSize;
 }
 
 void Scene_SkillUIObj::slideIn(Vec slot, double seconds, std::function<void()> arrived) {
@@ -84,7 +84,7 @@ void Scene_SkillUIObj::Fun_SetLifeUI(bool alive) {
 }
 
 void Scene_SkillUIObj::light(std::string_view onset, std::string loop, int layer) {
-    auto& figure = put(std::make_unique<Figure>(cardLights), layer);
+    auto& figure = replaceChild(std::make_unique<Figure>(cardLights), layer);
     playThenLoop(figure, onset, std::move(loop));
     SpriteSetGray(figure, !m_Life);
 }

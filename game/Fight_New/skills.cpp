@@ -20,7 +20,7 @@ using fight::EffectRow, fight::Launch, fight::Presentation;
 using enum fight::EffectTypeTarg;
 using Carrier = Presentation::Carrier;
 using Outcome = Presentation::Outcome;
-using Gift = Presentation::Gift;
+using EngineBonus = Presentation::EngineBonus;
 
 constexpr double splashDamage = 200;
 
@@ -84,11 +84,11 @@ private:
     }
 
     void strike(Entry entry, bool first) const {
-        if (shown.gift != Gift::None || row.ActType == E_EffectType_combination_All)
+        if (shown.engineBonus != EngineBonus::None || row.ActType == E_EffectType_combination_All)
             hit(entry);
         else if (row.ActType == E_EffectType_OneTarget || row.ActType == E_EffectType_combination_One)
             hit(entry, first && row.ActType == E_EffectType_combination_One);
-        if (shown.gift == Gift::Hit && carriesEngine())
+        if (shown.engineBonus == EngineBonus::Hit && carriesEngine())
             field.playEngine(entry.fighter, attack.m_iParamDamage);
     }
 
@@ -96,8 +96,8 @@ private:
 
     void giveEngine() const {
         if (!carriesEngine() || attack.m_iParamDamage <= 0) return;
-        if (shown.gift == Gift::Self) field.playEngine(caster, attack.m_iParamDamage);
-        if (shown.gift == Gift::Side)
+        if (shown.engineBonus == EngineBonus::Self) field.playEngine(caster, attack.m_iParamDamage);
+        if (shown.engineBonus == EngineBonus::Side)
             for (Scene_PlayObj* one : field.living(fight::sideOf(caster.pos)))
                 field.playEngine(*one, attack.m_iParamDamage);
     }

@@ -5,7 +5,7 @@
 
 #include <fmt/format.h>
 
-#include "game/Base/filled.h"
+#include "game/Base/templates.h"
 #include "game/Main/Dungeon/DungeonBaseData.h"
 #include "game/Main/Dungeon/DungeonLogic.h"
 #include "game/Rules/things.h"
@@ -50,7 +50,7 @@ std::string_view plainTitle(GotoUIType type) {
 } // namespace
 
 std::string_view GetItemNameByType(Source subject) {
-    return std::visit([](auto id) { return thing(id).name; }, subject);
+    return std::visit([](auto id) { return infoOf(id).name; }, subject);
 }
 
 std::optional<Count> GetOwnNum(Source subject) {
@@ -82,7 +82,7 @@ std::string GetTitleByType(TableRow road, Source subject) {
         : type == UI_Bag     ? &bags
         : type == UI_Mission ? &missionTabs
                              : nullptr;
-    return std::string(titles ? entry(*titles, variant) : "");
+    return std::string(titles ? nthOrEmpty(*titles, variant) : "");
 }
 
 std::string GetCopyTimesInfo(TableRow road) {
@@ -95,14 +95,14 @@ std::string GetCopyTimesInfo(TableRow road) {
 std::string GetSubTitle(TableRow road) {
     std::string_view text = road.text("text");
     auto with = [text](std::string_view first, std::string_view second = {}) {
-        return filled(text, {std::string(first), std::string(second)});
+        return fillTemplate(text, {std::string(first), std::string(second)});
     };
     GotoUIType type = typeOf(road);
     if (text.find('%') == text.npos) return std::string(text);
     if (isCopy(type))
         return with(campaign::GetMapName(pointOf(road).scene), campaign::GetPointName(pointOf(road)));
-    if (type == UI_Shop) return with(entry(shops, road.number("para1")));
-    return type == UI_Bag ? with(thing(road.id<ItemId>("para2")).name) : "";
+    if (type == UI_Shop) return with(nthOrEmpty(shops, road.number("para1")));
+    return type == UI_Bag ? with(infoOf(road.id<ItemId>("para2")).name) : "";
 }
 
 GoTo ToGuideSubUI(TableRow road) {

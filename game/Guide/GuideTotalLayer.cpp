@@ -35,10 +35,10 @@ public:
 
 private:
     void drawRoad(View row, TableRow road) {
-        row.setIcon("img_icon", Icon(Thing{.picture = picture(road.id<ImageId>("resID")), .quality = 3}));
+        row.setIcon("img_icon", Icon(ThingInfo{.picture = picture(road.id<ImageId>("resID")), .quality = 3}));
         row.setText("Label_title", GetTitleByType(road, subject), titleRoom);
         row.setText("Label_title_add", GetCopyTimesInfo(road));
-        row.widget("Label_title_add").position.x = row.widget("Label_title").box().right() + titleGap;
+        row.widget("Label_title_add").position.x = row.widget("Label_title").boundingBox().right() + titleGap;
         row.setText("Label_title_info", GetSubTitle(road), textRoom);
         row.setText("Label_tips", road.text("Tips"), hintRoom);
 

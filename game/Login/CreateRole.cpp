@@ -4,7 +4,7 @@
 #include "game/serverDB/DataTable.h"
 
 std::vector<std::string> GetPersonInfo(int sex) {
-    auto text = setting("RoleDesc", sex);
+    auto text = globalParameter("RoleDesc", sex);
     std::string_view words = table("txt").getDataById(text).text("Txt");
     std::vector<std::string> lines;
     while (!words.empty() && lines.size() < 3) {

@@ -61,7 +61,7 @@ private:
 
     /// Whether a tap hits a figure. Only its body counts, not its weapon.
     static bool ClickPerson(Vec point, const Figure& figure) {
-        Rect box = figure.box();
+        Rect box = figure.boundingBox();
         float middle = box.middle().x;
         return Rect{middle - 60, box.y, (box.right() - middle) / 3 + 100, box.height}.contains(point);
     }

@@ -39,7 +39,7 @@ LoadingNewLayer::LoadingNewLayer(Style style) : Screen("Image/LoadingLayer.json"
     if (style == TYPELOADING_NO_BAR || style == TYPELOADING_START) rideOnTheSpot();
 }
 
-void LoadingNewLayer::cover(std::function<void(std::unique_ptr<LoadingNewLayer>)> next, Style style) {
+void LoadingNewLayer::changeScene(std::function<void(std::unique_ptr<LoadingNewLayer>)> next, Style style) {
     auto made = std::make_unique<LoadingNewLayer>(style);
     Scene* scene = Stage::current().scene();
     if (style != TYPELOADING_DOOR || !scene) return next(std::move(made));
@@ -63,11 +63,11 @@ void LoadingNewLayer::closeDoors(std::function<void()> then) {
         callBack(then);
         if (opening) open();
     };
-    doors->onFrame = [shut](const std::string& event, const std::string&) {
+    doors->onEvent = [shut](const std::string& event, const std::string&) {
         if (event == "attact_effect") shut();
     };
-    doors->onMovement = [shut](Movement what, const std::string&) {
-        if (what == Movement::Complete) shut();
+    doors->onMovement = [shut](MovementEvent what, const std::string&) {
+        if (what == MovementEvent::Complete) shut();
     };
     doors->play("Animation4");
 }
@@ -77,10 +77,10 @@ void LoadingNewLayer::startRider() {
     runner = &bar.add<Figure>("loading");
     runner->position = {-bar.size.width / 2, 10};
     runner->pace = 1.5f;
-    runner->onMovement = [this, end = bar.size.width / 2 - 354](Movement what, const std::string&) {
-        if (what == Movement::LoopComplete && runner->position.x >= end) {
+    runner->onMovement = [this, end = bar.size.width / 2 - 354](MovementEvent what, const std::string&) {
+        if (what == MovementEvent::LoopComplete && runner->position.x >= end) {
             runner->play("Animation2");
-        } else if (what == Movement::Complete) {
+        } else if (what == MovementEvent::Complete) {
             arrived = true;
             finish();
         }
@@ -91,7 +91,7 @@ void LoadingNewLayer::startRider() {
 void LoadingNewLayer::rideOnTheSpot() {
     widget("Image_no_Bar_Bg").visible = true;
     Node& place = widget("runner");
-    if (!place.child(1)) place.put(std::make_unique<Figure>("loading"), 1).play("Animation3");
+    if (!place.child(1)) place.replaceChild(std::make_unique<Figure>("loading"), 1).play("Animation3");
 }
 
 void LoadingNewLayer::load(std::vector<std::string> files, std::function<void()> then) {
@@ -129,9 +129,9 @@ void LoadingNewLayer::open() {
     opening = true; // if the doors are still closing, they open afterwards
     if (!closed) return;
     play("audio/loading/open_door_scene.mp3");
-    doors->onFrame = {};
-    doors->onMovement = [this](Movement what, const std::string&) {
-        if (what == Movement::Complete) remove();
+    doors->onEvent = {};
+    doors->onMovement = [this](MovementEvent what, const std::string&) {
+        if (what == MovementEvent::Complete) remove();
     };
     doors->play("Animation6");
 }

@@ -1,7 +1,7 @@
 // The loading screen, for scenes with many pictures: battles, the map of the war, the start of the game. It
 // has four styles. One of them is a gate that closes over the running scene and opens in the next.
 //
-//     LoadingNewLayer::cover([=](std::unique_ptr<LoadingNewLayer> loading) {
+//     LoadingNewLayer::changeScene([=](std::unique_ptr<LoadingNewLayer> loading) {
 //         Stage::current().push(std::make_unique<BattleScene>(fight, std::move(loading)));
 //     });
 //
@@ -32,7 +32,8 @@ public:
 
     /// Starts a change of scenes: calls `next` with a loading screen for the new scene. If the style is the
     /// gate, this happens when the gate has closed over the running scene, otherwise at once.
-    static void cover(std::function<void(std::unique_ptr<LoadingNewLayer>)> next, Style style = GetBgType());
+    static void changeScene(std::function<void(std::unique_ptr<LoadingNewLayer>)> next,
+                            Style style = GetBgType());
 
     /// Loads pictures and figures by name or path, then calls `done`. Missing files are skipped.
     void load(std::vector<std::string> files, std::function<void()> done);

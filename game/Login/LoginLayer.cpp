@@ -22,7 +22,7 @@ LoginLogic& logic() { return Session::current().login; }
 template <class T, class... Arguments>
 T* open(Node& over, int tag, Arguments&... arguments) {
     auto screen = std::make_unique<T>(arguments...);
-    return screen->complete() ? &over.put(std::move(screen), tag) : nullptr;
+    return screen->hasAllWidgets() ? &over.replaceChild(std::move(screen), tag) : nullptr;
 }
 
 /// Hides a node for as long as a screen is open.
@@ -47,8 +47,8 @@ public:
         onTap("label_xy", [this] { open<RegisterAgreementLayer>(*this, TAG_LAYER_ADD, life); });
         auto enter = [this, &login] { login.enterAs(account.text(), password.text(), &again.text()); };
         onTap("btn_enter_r", enter);
-        account.onReturn = [this](auto&) { password.open(); };
-        password.onReturn = [this](auto&) { again.open(); };
+        account.onReturn = [this](auto&) { password.focus(); };
+        password.onReturn = [this](auto&) { again.focus(); };
         again.onReturn = [enter](auto&) { enter(); };
     }
 
@@ -70,7 +70,7 @@ public:
         });
         auto enter = [this, &login] { login.enterAs(account.text(), password.text()); };
         onTap("btn_enterGame", enter);
-        account.onReturn = [this](auto&) { password.open(); };
+        account.onReturn = [this](auto&) { password.focus(); };
         password.onReturn = [enter](auto&) { enter(); };
     }
 
@@ -127,7 +127,7 @@ LoginLayer::LoginLayer() : Screen("Image/LoginUILayer.json") {
     // If the gateway has just failed to send the server list, the list is only requested again when the
     // player taps something.
     const Session& session = Session::current();
-    if (session.network.gaveUp() && session.data.g_ServerListTable.empty()) return;
+    if (session.network.returnedToLogin() && session.data.g_ServerListTable.empty()) return;
     run(sequence(wait(.1), call([this] { fetchServers(); })));
 }
 
@@ -166,7 +166,7 @@ void LoginLayer::enterAs(const std::string& account, const std::string& password
 void LoginLayer::askForAccount(const std::string& known) {
     auto* form = open<AccountLoginLayer>(*this, layerNLogin_Tag, life, *this, known);
     hideUnder(form, *layout);
-    if (form && !known.empty()) form->find<TextField>("field_password")->open();
+    if (form && !known.empty()) form->find<TextField>("field_password")->focus();
 }
 
 void LoginLayer::enter() {

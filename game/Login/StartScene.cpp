@@ -45,14 +45,15 @@ void StartScene::enter() {
 
 void StartScene::login() {
     auto& session = Session::current();
-    bool failed = session.network.gaveUp();
+    bool failed = session.network.returnedToLogin();
     if (session.data.g_SDK_Version != 0) {
-        put(std::make_unique<ChannelLogin>(), layer);
+        replaceChild(std::make_unique<ChannelLogin>(), layer);
         // After a failed login, an immediate retry would fail as well. The player retries with the button.
         if (!failed) session.login.SdkLogin();
         return;
     }
     // If the login screen is already open, the stored account may have changed since it was opened.
     if (auto* screen = child<LoginLayer>(layer)) return screen->UpdateAccount();
-    if (auto screen = std::make_unique<LoginLayer>(); screen->complete()) put(std::move(screen), layer);
+    if (auto screen = std::make_unique<LoginLayer>(); screen->hasAllWidgets())
+        replaceChild(std::move(screen), layer);
 }

@@ -16,7 +16,7 @@ MainBtnLayer::MainBtnLayer(bool folded)
       ground(widget("Image_18")),
       belongsToScreen(folded) {
     auto place = [this] { // in the lower right corner of the window
-        Vec origin = Stage::current().origin();
+        Vec origin = Stage::current().visibleOrigin();
         position = {-origin.x, origin.y};
     };
     life.keep(Stage::current().resized.listen(place));
@@ -64,6 +64,6 @@ void MainBtnLayer::onSceneEvent(SceneEvent event) {
 }
 
 void createMainBtnLayer(Node& screen) {
-    if (auto ring = std::make_unique<MainBtnLayer>(); ring->complete())
-        screen.put(std::move(ring), layerMainBtn_Tag);
+    if (auto ring = std::make_unique<MainBtnLayer>(); ring->hasAllWidgets())
+        screen.replaceChild(std::move(ring), layerMainBtn_Tag);
 }

@@ -64,7 +64,7 @@ std::vector<Town::Building> buildings() {
 
 MainScene::MainScene()
     : TownScene(Kind::City, "publish/Scene_zhucheng.json", layerMainBack),
-      root(put(std::make_unique<MainRootLayer>(), layerMainRoot_Tag)),
+      root(replaceChild(std::make_unique<MainRootLayer>(), layerMainRoot_Tag)),
       town(root.view, scenery, buildings()) {
     place();
     // A city that is rebuilt after a lost connection keeps its scroll position.
@@ -73,13 +73,13 @@ MainScene::MainScene()
     AddSystemBtn();
 
     life.keep(Stage::current().resized.listen([this] { place(); }));
-    auto follow = [this](auto& cache) {
+    auto redrawWhenChanged = [this](auto& cache) {
         life.keep(cache.changed.listen([this](Change) { showBuildings(); }));
     };
-    follow(server_mainDB);
-    follow(server_mailDB);
-    follow(server_SignInReward);
-    follow(server_ShopOpenDB);
+    redrawWhenChanged(server_mainDB);
+    redrawWhenChanged(server_mailDB);
+    redrawWhenChanged(server_SignInReward);
+    redrawWhenChanged(server_ShopOpenDB);
     showBuildings();
 }
 
@@ -121,7 +121,7 @@ void MainScene::frontChanged(Screen* screen) {
     screen ? ClearRootBtn() : AddSystemBtn();
 }
 
-void MainScene::AddSystemBtn() { put(std::make_unique<MainBtnLayer>(false), layerMainBtn_Tag); }
+void MainScene::AddSystemBtn() { replaceChild(std::make_unique<MainBtnLayer>(false), layerMainBtn_Tag); }
 void MainScene::ClearRootBtn() { removeChild(layerMainBtn_Tag); }
 
 void MainScene::GuideScroll() {

@@ -27,11 +27,11 @@ static std::unique_ptr<Node> load(std::string_view file) {
 }
 
 TownScene::TownScene(Kind kind, std::string_view file, int tag)
-    : HomeScene(kind), scenery(put(load(file), tag)) {}
+    : HomeScene(kind), scenery(replaceChild(load(file), tag)) {}
 
 void TownScene::HideMain(bool shown) {
     scenery.visible = GetControlUI().visible = shown;
-    scenery.setHalted(!shown);
+    scenery.setTreePaused(!shown);
 }
 
 void TownScene::frontChanged(Screen* screen) {
@@ -73,8 +73,8 @@ void Town::setMovements(int tag, std::string atRest, std::string underFinger) {
 
 Vec Town::place(Node& layer) {
     Stage& stage = Stage::current();
-    Size visible = stage.visible();
-    scenery.position = layer.position = stage.origin();
+    Size visible = stage.visibleSize();
+    scenery.position = layer.position = stage.visibleOrigin();
     scenery.scale = Vec{1, 1} * sceneryScale();
     view.size = visible;
     view.setInnerSize({townWidth * scenery.scale.x, visible.height});

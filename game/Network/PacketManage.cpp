@@ -19,7 +19,7 @@ PacketManage::PacketManage(Prompts& prompts, std::function<void(NetPacket)> carr
     assert(!only);
     only = this;
     for (Message* message : Message::all()) {
-        message->forget();
+        message->dropPending();
         if (message->replyId == noReply) continue;
         if (!handlers.emplace(std::pair(message->replyType, message->replyId), message).second)
             engine::log("two messages handle the reply ({}, {})", message->replyType, message->replyId);
@@ -95,13 +95,13 @@ void PacketManage::collectAndNotify(Lose lose) {
 void PacketManage::interrupt(bool unanswered) {
     collectAndNotify([unanswered](Message& message) {
         auto request = dynamic_cast<AnyRequest*>(&message);
-        return unanswered && request && request->blocks() ? message.forget() : message.interrupt();
+        return unanswered && request && request->blocks() ? message.dropPending() : message.interrupt();
     });
 }
 
-void PacketManage::forgetRequests(bool tell) {
+void PacketManage::dropRequests(bool tell) {
     collectAndNotify([tell](Message& message) {
-        auto news = message.forget();
+        auto news = message.dropPending();
         return tell ? news : Message::Notifications();
     });
 }

@@ -38,9 +38,9 @@ public:
     /// Keeps the waiting overlay up while the returned pointer exists.
     [[nodiscard]] std::shared_ptr<void> overlay();
     bool waiting() const { return holding > 0; }
-    /// Whether the waiting overlay has stayed up since the previous call of stuck(), and no reason for it has
+    /// Whether the waiting overlay has stayed up since the previous call, and no reason for it has
     /// ended.
-    bool stuck() { return !std::exchange(progressed, false) && waiting(); }
+    bool stuckSinceLastCall() { return !std::exchange(progressed, false) && waiting(); }
     /// Alive only while the login waits for the player to answer a question.
     std::weak_ptr<void> question;
 
@@ -53,7 +53,7 @@ public:
     void interrupt(bool unanswered);
     /// Drops all requests, which then no longer keep the overlay up. If `tell` is set, their `refused`
     /// callbacks run.
-    void forgetRequests(bool tell = false);
+    void dropRequests(bool tell = false);
 
     Prompts& prompts;
     std::string token;
@@ -70,5 +70,5 @@ private:
     std::map<std::pair<int, int>, std::optional<std::string>>
         fragments; ///< nullopt: the message got too long and is being dropped
     int holding = 0;
-    bool progressed = false; ///< whether the overlay appeared or a reason for it ended since stuck()
+    bool progressed = false; ///< whether the overlay appeared or a reason for it ended since the last check
 };

@@ -29,7 +29,7 @@ concept Record = !std::same_as<decltype(wire<T>), const std::nullptr_t>;
 inline bool read(const Json& json, Json& out) { return out = json, true; }
 
 inline bool read(const Json& json, std::string& out) {
-    if (json.absent()) return true;
+    if (json.isNull()) return true;
     if (json.isList()) return false;
     out = engine::cleaned(json.string());
     return true;
@@ -39,7 +39,7 @@ inline bool read(const Json& json, std::string& out) {
 inline constexpr std::int64_t largest = std::int64_t(1) << 53;
 
 inline bool absentOrEmpty(const Json& json) {
-    return json.absent() || (json.isText() && json.string().empty());
+    return json.isNull() || (json.isText() && json.string().empty());
 }
 
 template <std::integral T>
@@ -87,7 +87,7 @@ bool read(const Json& json, T& out);
 
 template <class T>
 bool read(const Json& json, std::optional<T>& out) {
-    if (json.absent()) return out.reset(), true;
+    if (json.isNull()) return out.reset(), true;
     return read(json, out.emplace());
 }
 
@@ -97,7 +97,7 @@ inline constexpr std::size_t longestList = 20'000;
 
 template <class T>
 bool read(const Json& json, std::vector<T>& out) {
-    if (json.absent()) return true;
+    if (json.isNull()) return true;
     if (!json.isList() || json.list().size() > longestList) return false;
     out.assign(json.list().size(), T());
     for (std::size_t i = 0; i < out.size(); ++i)
@@ -109,7 +109,7 @@ template <class T, std::size_t N>
 bool read(const Json& json, std::array<T, N>& out) {
     if constexpr (requires { T::requiresAllEntries; })
         if (json.list().size() < N) return false;
-    if (json.absent()) return true;
+    if (json.isNull()) return true;
     if (!json.isList()) return false;
     for (std::size_t i = 0; i < N; ++i)
         if (!read(json[i], out[i])) return false;
@@ -118,7 +118,7 @@ bool read(const Json& json, std::array<T, N>& out) {
 
 template <class A, class B>
 bool read(const Json& json, std::pair<A, B>& out) {
-    if (json.absent()) return true;
+    if (json.isNull()) return true;
     return json.isList() && read(json[0], out.first) && read(json[1], out.second);
 }
 
@@ -133,7 +133,7 @@ bool readFields(const Json& list, std::size_t index, T& out, const std::tuple<Fi
         else if constexpr (std::is_member_pointer_v<Field>)
             return read(json, out.*field);
         else
-            return json.absent() || (json.isList() && readFields(json, 0, out, field));
+            return json.isNull() || (json.isList() && readFields(json, 0, out, field));
     };
     return std::apply([&](const auto&... each) { return (one(each) && ...); }, fields);
 }
@@ -146,7 +146,7 @@ bool readFrom(const Json& list, std::size_t index, T& out) {
 
 template <Record T>
 bool read(const Json& json, T& out) {
-    if (json.absent()) return true;
+    if (json.isNull()) return true;
     // A record with one field may also arrive as the bare value, without a list.
     if constexpr (std::tuple_size_v<std::remove_cvref_t<decltype(wire<T>)>> == 1)
         if (!json.isList()) return read(json, out.*std::get<0>(wire<T>));

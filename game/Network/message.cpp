@@ -57,7 +57,7 @@ void AnyRequest::stopCounting() {
     pendingCode.reset();
 }
 
-Message::Notifications AnyRequest::forget() {
+Message::Notifications AnyRequest::dropPending() {
     stopCounting();
     repeatLast.clear();
     Notifications news;
@@ -71,7 +71,7 @@ Message::Notifications AnyRequest::forget() {
 }
 
 Message::Notifications AnyRequest::interrupt() {
-    if (!rules.reads) return forget();
+    if (!rules.reads) return dropPending();
     stopCounting();
     for (auto& [slot, pending] : waiting) pending.interrupted = true;
     repeatsDue = int(repeatLast.size());

@@ -39,7 +39,7 @@ struct Say {
     TipId tip;
     const char* toast = "";
 };
-inline constexpr Say silence;
+inline constexpr Say noMessage;
 
 /// What each refusal code shows; `otherwise` stands for all codes that are not listed.
 using Codes = std::vector<std::pair<int, Say>>;
@@ -68,7 +68,7 @@ inline constexpr int noReply = -1;
 /// connection, `unreadable` if its reply was malformed.
 inline constexpr int connectionLost = -1, unreadable = -2;
 
-/// Listed in `Gives` if the callback is to receive the message id of the reply.
+/// Listed in `Returns` if the callback is to receive the message id of the reply.
 struct ReplyId {
     int value;
 };
@@ -88,9 +88,9 @@ public:
     using Notifications = std::vector<std::function<void()>>;
     /// Drops the waiting callbacks, and the requests that would be sent again after a reconnect. The caller
     /// decides whether to run the returned notifications.
-    virtual Notifications forget() { return {}; }
+    virtual Notifications dropPending() { return {}; }
     /// Called when the connection broke and will be restored.
-    virtual Notifications interrupt() { return forget(); }
+    virtual Notifications interrupt() { return dropPending(); }
 
     const int replyType, replyId;
 };
@@ -100,7 +100,7 @@ public:
 class Push : public Message {
 public:
     using Handler = std::function<void(Body&)>;
-    Push(int id, Handler handler, Say failed = silence);
+    Push(int id, Handler handler, Say failed = noMessage);
     void receive(Body* body) override;
 
 private:
@@ -117,7 +117,7 @@ public:
     AnyRequest(int type, int id, int replyId, Codes codes, Fill fill, Rules rules);
 
     void receive(Body* body) override;
-    Notifications forget() override;
+    Notifications dropPending() override;
     Notifications interrupt() override;
     /// Whether a callback is waiting for a reply.
     bool awaited() const;
@@ -142,7 +142,7 @@ protected:
     /// Handles a refusal. By default it shows what `codes` says and drops the callback.
     virtual Then refused(Body& body, int code);
 
-    void arm(int slot, Pending pending) { waiting[slot] = std::move(pending); }
+    void setPending(int slot, Pending pending) { waiting[slot] = std::move(pending); }
     virtual void dispatch(NetPacket packet, bool quietly, int slot);
     void show(int code) const;
     /// Whether the current reply is for a request that was repeated after a reconnect.
@@ -174,45 +174,47 @@ private:
 };
 
 template <class... Types>
-struct Gives {};
+struct Returns {};
 
 template <class Given, class... Arguments>
 class Request;
 
-/// A request that sends `Arguments`. Its callback receives the values listed in `Gives`.
+/// A request that sends `Arguments`. Its callback receives the values listed in `Returns`.
 template <class... Given, class... Arguments>
-class Request<Gives<Given...>, Arguments...> : public AnyRequest {
+class Request<Returns<Given...>, Arguments...> : public AnyRequest {
 public:
     using Callback = std::function<void(Given...)>;
-    using Asked = std::tuple<Arguments...>;
+    using ArgumentTuple = std::tuple<Arguments...>;
 
     /// `codes`: what refusals show; `fill`: fills a cache from the reply. Files that define messages have to
     /// include request.h, which defines this constructor.
     Request(int type, int id, int replyId, Codes codes = {}, Fill fill = {}, Rules rules = {});
 
     /// Sends the request. `then` runs on success, `refused` on a refusal; both may be left out.
-    void ask(Life& life, Asked asked, Callback then = {}, Refused refused = {}) {
-        arm(slotOf(asked), {life.watch(), std::make_shared<Callback>(std::move(then)), std::move(refused)});
-        encodeAndSend(*this, asked, false);
+    void ask(Life& life, ArgumentTuple arguments, Callback then = {}, Refused refused = {}) {
+        setPending(slotOf(arguments),
+                   {life.watch(), std::make_shared<Callback>(std::move(then)), std::move(refused)});
+        encodeAndSend(*this, arguments, false);
     }
     /// Like `ask`, but without the waiting overlay.
-    void askQuietly(Life& life, Asked asked, Callback then = {}, Refused refused = {}) {
-        arm(slotOf(asked), {life.watch(), std::make_shared<Callback>(std::move(then)), std::move(refused)});
-        encodeAndSend(*this, asked, true);
+    void askQuietly(Life& life, ArgumentTuple arguments, Callback then = {}, Refused refused = {}) {
+        setPending(slotOf(arguments),
+                   {life.watch(), std::make_shared<Callback>(std::move(then)), std::move(refused)});
+        encodeAndSend(*this, arguments, true);
     }
     /// Sends the request, with neither a callback nor the waiting overlay.
-    void send(Asked asked) { encodeAndSend(*this, asked, true); }
+    void send(ArgumentTuple arguments) { encodeAndSend(*this, arguments, true); }
     /// Waits for the next reply without sending a request, because something else causes the reply.
     void expect(Life& life, Callback then, int slot = 0, Refused refused = {}) {
-        arm(slot, {life.watch(), std::make_shared<Callback>(std::move(then)), std::move(refused)});
+        setPending(slot, {life.watch(), std::make_shared<Callback>(std::move(then)), std::move(refused)});
     }
 
 protected:
     Then succeeded(Body& body) override;
     /// The slot in `waiting` for the callback of a request with these arguments.
-    virtual int slotOf(const Asked&) const { return 0; }
+    virtual int slotOf(const ArgumentTuple&) const { return 0; }
     /// Encodes the arguments. Overridden by the few messages that send them in another form.
-    virtual NetPacket packet(const Asked& asked);
+    virtual NetPacket packet(const ArgumentTuple& arguments);
 
     /// Keeps these values for the waiting callback, which runs after succeeded() has returned.
     Then give(Given... given) {
@@ -226,5 +228,5 @@ protected:
     }
 
 private:
-    void (*encodeAndSend)(Request&, const Asked&, bool quietly);
+    void (*encodeAndSend)(Request&, const ArgumentTuple&, bool quietly);
 };

@@ -18,28 +18,28 @@ inline constexpr Say noConnection = toast("服务器连接失败");
 inline constexpr Say notOpenYet = toast("等级不足,功能尚未开启");
 
 template <class... Given, class... Arguments>
-Request<Gives<Given...>, Arguments...>::Request(int type, int id, int replyId, Codes codes, Fill fill,
-                                                Rules rules)
+Request<Returns<Given...>, Arguments...>::Request(int type, int id, int replyId, Codes codes, Fill fill,
+                                                  Rules rules)
     : AnyRequest(type, id, replyId, std::move(codes), std::move(fill), rules),
-      encodeAndSend([](Request& self, const Asked& asked, bool quietly) {
-          self.dispatch(self.packet(asked), quietly, self.slotOf(asked));
+      encodeAndSend([](Request& self, const ArgumentTuple& arguments, bool quietly) {
+          self.dispatch(self.packet(arguments), quietly, self.slotOf(arguments));
       }) {}
 
 template <class... Given, class... Arguments>
-NetPacket Request<Gives<Given...>, Arguments...>::packet(const Asked& asked) {
+NetPacket Request<Returns<Given...>, Arguments...>::packet(const ArgumentTuple& arguments) {
     NetPacket packet{type, id, {}};
     auto put = [&]<class T>(const T& one) {
         if constexpr (requires { T::counted; }) packet.body.push_back(codec::write(one.size()));
         packet.body.push_back(codec::write(one));
     };
-    std::apply([&](const auto&... one) { (put(one), ...); }, asked);
-    while (!packet.body.empty() && packet.body.back().absent())
+    std::apply([&](const auto&... one) { (put(one), ...); }, arguments);
+    while (!packet.body.empty() && packet.body.back().isNull())
         packet.body.pop_back(); // optional arguments that were left out
     return packet;
 }
 
 template <class... Given, class... Arguments>
-Then Request<Gives<Given...>, Arguments...>::succeeded(Body& body) {
+Then Request<Returns<Given...>, Arguments...>::succeeded(Body& body) {
     [[maybe_unused]] auto value = [&]<class T>(std::type_identity<T>) {
         if constexpr (std::same_as<T, ReplyId>)
             return ReplyId{replyId};
@@ -53,8 +53,8 @@ Then Request<Gives<Given...>, Arguments...>::succeeded(Body& body) {
 
 /// A request whose reply consists of the fields of one record, without a list around them.
 template <class Record, class... Arguments>
-struct RequestOfRecord : Request<Gives<Record>, Arguments...> {
-    using Request<Gives<Record>, Arguments...>::Request;
+struct RequestOfRecord : Request<Returns<Record>, Arguments...> {
+    using Request<Returns<Record>, Arguments...>::Request;
     Then succeeded(Body& body) override { return this->give(body.rest<Record>()); }
 };
 

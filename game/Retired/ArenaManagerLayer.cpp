@@ -130,8 +130,9 @@ private:
     void preview(GeneralId general) {
         constexpr int figureTag = 1;
         if (std::exchange(previewed, general) == general) return;
-        widget("place_figure").put(CreatAnimateByResID(war::GetGeneralResId(general)), figureTag).scale =
-            Vec{1, 1} * GetActionScale(general);
+        widget("place_figure")
+            .replaceChild(CreatAnimateByResID(war::GetGeneralResId(general)), figureTag)
+            .scale = Vec{1, 1} * GetActionScale(general);
     }
 
     GeneralId previewed;

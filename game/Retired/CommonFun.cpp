@@ -48,14 +48,14 @@ Count ShopItemValue(ShopId shop, ItemId item, Count count, Count price) {
     return tested && GetCoinNum(CoinId(Count(coin))) < total ? 0 : total;
 }
 
-Count getItemsNum(ItemId item, Owned kind, EquipId worked) {
+Count getItemsNum(ItemId item, Owned kind, EquipId improved) {
     Count made = bag::GetItemEventParaA(item);
     switch (kind) {
         case Owned::Item: return server_itemDB->GetItemNumberByTempId(item);
         case Owned::General: return bag::GetItemGridByID(item) ? 1 : 0;
         case Owned::Equipment:
             return std::max(
-                0, server_equipDB->GetEquipNumberByTempId(EquipId(made)) - (worked.value == made));
+                0, server_equipDB->GetEquipNumberByTempId(EquipId(made)) - (improved.value == made));
     }
     return 0;
 }
@@ -80,13 +80,14 @@ std::vector<MatrixSlot> DisSort(std::vector<MatrixSlot> formation) {
 
 void PControlPos(std::span<const Control> controls) {
     for (auto [control, off_x, off_y] : controls)
-        control->position = control->position + engine::Vec{off_x, off_y} - engine::Stage::current().origin();
+        control->position =
+            control->position + engine::Vec{off_x, off_y} - engine::Stage::current().visibleOrigin();
 }
 
 int getRowsNum(const engine::RichText& text) { return std::max(0, text.lines() - 1); }
 
 float getRowsHeight(const engine::RichText& text) {
-    return text.children().empty() ? 0 : text.children().back()->box().height;
+    return text.children().empty() ? 0 : text.children().back()->boundingBox().height;
 }
 
 Return_ID Check_Use_BagItem(Grid stack, Count count) {

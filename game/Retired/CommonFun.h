@@ -15,8 +15,8 @@ Count ShopItemValue(ShopId shop, ItemId item, Count count, Count price);
 enum class Owned { Item = 0, General = 15, Equipment = 16 };
 /// For `Item`: how many of this item the lord has. For `General`: 1 if the lord has any of this item,
 /// otherwise 0. For `Equipment`: how many pieces the lord has of the equipment that this item turns into. The
-/// piece that is being improved is not counted; `worked` says which equipment it is.
-Count getItemsNum(ItemId item, Owned kind, EquipId worked = {});
+/// piece that is being improved is not counted; `improved` says which equipment it is.
+Count getItemsNum(ItemId item, Owned kind, EquipId improved = {});
 
 /// Sorts a formation and gives its slots new positions. The returned list begins with the generals, the one
 /// with the longest reach first. The guardian keeps position 6, the generals get the positions just before

@@ -31,7 +31,7 @@ std::string lineOf(const CorpsEventRecord& event) {
         case CorpsEvent::Appointed: {
             const std::vector<std::string_view> posts{
                 "被任命为副将", "被任命为护法", "被任命为圣女", "被撤为帮众"};
-            std::string_view post = entry(posts, event.eventParam1);
+            std::string_view post = nthOrEmpty(posts, event.eventParam1);
             return post.empty() ? "加入军团" : lineWithName(post);
         }
         case CorpsEvent::Removed: return lineWithName("被罢免军团职位");

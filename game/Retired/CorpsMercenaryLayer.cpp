@@ -54,8 +54,8 @@ private:
     void showYetSolider() {
         int slot = 0, serving = 0;
         for (const char* name : {"Image_Item1", "Image_Item1_0", "Image_Item1_1"}) {
-            const MercenaryRecord& one = entry(*server_MercenaryInfoDB, ++slot);
-            View card = part(name);
+            const MercenaryRecord& one = nthOrEmpty(*server_MercenaryInfoDB, ++slot);
+            View card = subview(name);
             card.setShown("Panel_yongbing", one.id != 0);
             card.setShown("Panel_tianjia", one.id == 0);
             one.id ? drawHired(card, one, slot) : drawVacancy(card, slot);
@@ -75,7 +75,7 @@ private:
 
     void drawHired(View card, const MercenaryRecord& one, int slot) {
         showLeader(card, one);
-        showRebate(card.part("Image_134"), GetRewenRebate(slot));
+        showRebate(card.subview("Image_134"), GetRewenRebate(slot));
         card.setShown("Image_end", one.times <= 0);
         card.setText("Label_shengyutime", contractText(one.times));
         card.onTap("Panel_yongbing", [this, one, slot] {
@@ -94,20 +94,20 @@ private:
         setText("Label_content", technology.text("TechDes"));
         setText("Label_108", fmt::format("{}/{}", refreshesLeft(), GetFreeRefreshNum()));
         setShown("Image_refreshMoney", refreshesLeft() == 0);
-        showPrice(part("Image_refreshMoney"), priceFor(GetRefreshConsum()));
+        showPrice(subview("Image_refreshMoney"), priceFor(GetRefreshConsum()));
         candidates.fill(int(server_MercenaryRobotDB->list.size()),
                         [this](View cell, int place) { drawCandidate(cell, place + 1); });
     }
 
     void drawCandidate(View cell, int position) {
-        const MercenaryRecord& one = entry(server_MercenaryRobotDB->list, position);
+        const MercenaryRecord& one = nthOrEmpty(server_MercenaryRobotDB->list, position);
         cell.setShown("Image_hero", one.id != 0);
         if (!one.id) return;
         Price cost = priceFor(GetMercenaryHireConsum(one));
         cost.count = afterRebate(cost.count, GetHireRebate(position));
         showLeader(cell, one);
-        showRebate(cell.part("Image_rebate"), GetHireRebate(position));
-        showPrice(cell.part("Button_cost"), cost);
+        showRebate(cell.subview("Image_rebate"), GetHireRebate(position));
+        showPrice(cell.subview("Button_cost"), cost);
         for (const char* mark : {"Image_Hire", "Image_black"})
             cell.setShown(mark, CheckWhetherOwn(one.onlyID, *server_MercenaryInfoDB));
         for (const char* name : {"Image_heroIcon", "Button_cost"})

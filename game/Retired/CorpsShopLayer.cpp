@@ -55,8 +55,8 @@ private:
             Count stock = unitsLeft(offer, goods.nReserves);
             cell.node().tag = int(goods.Grid.value);
             cell.setIcon("Image_Item", goods.ItemID);
-            cell.setText("Label_ItemName", thing(goods.ItemID).name, 190);
-            cell.setPicture("Image_MoneyIcon", glyph(offer.ConsumptionType));
+            cell.setText("Label_ItemName", infoOf(goods.ItemID).name, 190);
+            cell.setPicture("Image_MoneyIcon", smallIcon(offer.ConsumptionType));
             cell.setNumber("Label_CostNum", discountedPrice(offer, goods.nReserves));
             cell.setNumber("LabelNum", stock);
             cell.setShown("Image_mark", false);
@@ -84,7 +84,7 @@ private:
     void buy(const Goods& goods, Count count, const TradeData& quote) {
         if (!canPay(quote)) return createTimeLayer(GetTradeTipInfo(CoinType(quote.CoinType.value)));
         Packet_BuyItem.ask(life, {head.nShopType, head.ShopID, goods.Grid, count}, [this, goods, count] {
-            createTimeLayer(fmt::format("恭喜您获得{}个{}", count, thing(goods.ItemID).name));
+            createTimeLayer(fmt::format("恭喜您获得{}个{}", count, infoOf(goods.ItemID).name));
             showGoods();
         });
     }

@@ -59,7 +59,7 @@ private:
         mark->visible = true;
         ItemId item = fragments[std::size_t(place)].id;
         setIcon("Image_equip", item);
-        setText("Label_IsTech", thing(item).name, 124);
+        setText("Label_IsTech", infoOf(item).name, 124);
     }
 
     void scroll(int step, float percent) {

@@ -104,7 +104,7 @@ void FightLayer::AddBox(Vec point, ItemId item) {
     view.widget("Image_light").run(forever(sequence(scaleTo(2, .5f), scaleTo(2, 1))));
     box.run(jumpBy(.5, {clientDice().roll(0, 1) ? aside : -aside, -drop}, bounce, 2));
     view.onTap("Button_box", [this, view, item] {
-        if (std::string_view icon = thing(item).picture; !icon.empty()) {
+        if (std::string_view icon = infoOf(item).picture; !icon.empty()) {
             view.setPicture("Image_item", icon);
             view.setShown("Image_item", true);
             view.setShown("Image_light", false);
@@ -120,7 +120,7 @@ void FightLayer::TakeAllBox() {
 
 void FightLayer::fly(Node& box) {
     constexpr float margin = 50;
-    Rect screen = Stage::current().screen();
+    Rect screen = Stage::current().visibleArea();
     Vec corner{screen.x + screen.width - margin, screen.y + screen.height - margin};
     box.stopActions();
     box.run(sequence(scaleTo(.05, 1.2f), wait(.2), moveTo(.5, corner), scaleTo(.5, 0),

@@ -63,7 +63,7 @@ private:
         removeChildren();
         if (steps.empty()) return;
         TableRow step = table("guidedata").getDataById(steps.front());
-        Rect all = Stage::current().screen();
+        Rect all = Stage::current().visibleArea();
         Node* button = buttonOf(step);
         Rect focus = button ? button->toStage().boundingBoxOf(button->area()) : Rect{};
         if (!button) log("cur_btn");
@@ -73,7 +73,7 @@ private:
                           Rect{hole.right(), all.y, all.right() - hole.right(), all.height},
                           Rect{hole.x, all.y, hole.width, hole.y - all.y},
                           Rect{hole.x, hole.top(), hole.width, all.top() - hole.top()}})
-            add(colourLayer(side.size(), darkness)).position = side.corner();
+            add(colourLayer(side.size(), darkness)).position = side.lowerLeft();
         if (!button) return;
         auto& arrow = add<Sprite>("Image/guide/arrow.png");
         arrow.position = {focus.middle().x, focus.top() + arrow.size.height / 2}; // the arrow points down

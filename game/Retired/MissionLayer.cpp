@@ -84,7 +84,7 @@ public:
     MissionLayer() : Screen("Image/MissionMainLayer.json") {
         onTap("Button_Return", [this] { remove(); });
         for (const Tile& tile : tiles) {
-            View shown = part(fmt::format("Image_CountryMission_{}", int(tile.kind)));
+            View shown = subview(fmt::format("Image_CountryMission_{}", int(tile.kind)));
             shown.node().tag = tile.kind;
             shown.setText("Label_title", tile.caption);
             shown.setText("Label_subtitle", tile.subtitle);

@@ -53,7 +53,7 @@ Carousel DealCountryTag(bool right, Carousel flags) {
 }
 
 /// Joining the recommended kingdom costs this fraction of the normal price.
-double GetPriceRatio() { return double(setting("CorpsCamp", 3)) / 1000; }
+double GetPriceRatio() { return double(globalParameter("CorpsCamp", 3)) / 1000; }
 
 std::string GetCountryLv(int country) {
     const CountryLevelRecord& own = *server_countryLevelUpDB;
@@ -94,7 +94,7 @@ private:
 
     void showRows() {
         for (std::size_t place = 0; place < countries.size(); ++place) {
-            View row = part(fmt::format("Row_{}", place + 1));
+            View row = subview(fmt::format("Row_{}", place + 1));
             row.setText("Label_level", GetCountryLv(countries[place]));
             row.setNumber("Label_strength", strengths[std::size_t(countries[place] - 1)]);
             row.setShown("img_recommend", countries[place] == recommended);
@@ -112,7 +112,7 @@ private:
         setNumber("Label_red", price);
         Node& full = widget("Label_red");
         float height = full.size.height / 2 - 2;
-        full.put(line({0, height}, {full.size.width, height}, strikeColour, 2), strikeTag);
+        full.replaceChild(line({0, height}, {full.size.width, height}, strikeColour, 2), strikeTag);
     }
 
     void turnTo(int country) {

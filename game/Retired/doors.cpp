@@ -33,10 +33,10 @@ Open ignoringMenu(void (*open)()) {
     return [open](Life&) { open(); };
 }
 
-template <class Message, class... Asked>
-Open after(Message& message, Open open, Asked... asked) {
-    return [&message, open, asked...](Life& menu) {
-        message.ask(menu, {asked...}, [&menu, open] { open(menu); });
+template <class Message, class... Arguments>
+Open after(Message& message, Open open, Arguments... arguments) {
+    return [&message, open, arguments...](Life& menu) {
+        message.ask(menu, {arguments...}, [&menu, open] { open(menu); });
     };
 }
 
@@ -56,7 +56,8 @@ public:
     Overlays() : TestColumn("Overlays") {
         createMainBtnLayer(*this);
         item("AniSkipLayer", [this] {
-            put(std::make_unique<AniSkipLayer>([this] { removeChild(layerGuide_Tag); }), layerGuide_Tag);
+            replaceChild(
+                std::make_unique<AniSkipLayer>([this] { removeChild(layerGuide_Tag); }), layerGuide_Tag);
         });
         item("CoinInfoBar", [this] {
             CoinInfoBar::AddCoinBar(*this).UpdateCoinBar({CoinId(1), CoinId(2), CoinId(3)}, true);
@@ -70,16 +71,17 @@ public:
             ShowNoticeTipLayer("天下大势，分久必合", 36, {255, 231, 70}, {640, 240});
         });
         item("ItemInfoLayer", [this] {
-            const ItemRecord& stack = entry(*server_itemDB, 1);
+            const ItemRecord& stack = nthOrEmpty(*server_itemDB, 1);
             if (stack.ItemID) createItemInfo(life, stack.ItemID, stack.Count);
         });
         item("TipVIPLayer", [this] {
-            auto& slot = field.put(std::make_unique<Sprite>("mark/slot"), 1);
+            auto& slot = field.replaceChild(std::make_unique<Sprite>("mark/slot"), 1);
             slot.position = {570, 320};
             TipVIPLayer(eVipFunction_5, slot);
         });
         item("GuideManager", [this] {
-            endWith(life, Stage::current().scene()->put(createManager({1, 2, 3}), layerGuide_Tag));
+            removeWhenEnded(
+                life, Stage::current().scene()->replaceChild(createManager({1, 2, 3}), layerGuide_Tag));
         });
     }
 };

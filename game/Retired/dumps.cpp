@@ -33,7 +33,7 @@ static std::string dump(const Json& table) {
     for (auto& [key, value] : entries)
         text += value.isList() || !value.fields().empty()
                     ? fmt::format("\n\"{}\"{{{}}}\n", key, dump(value))
-                    : fmt::format("\"{}\":{},", key, value.isText() ? value.string() : value.text());
+                    : fmt::format("\"{}\":{},", key, value.isText() ? value.string() : value.serialized());
     return text;
 }
 
@@ -49,7 +49,7 @@ bool Fileprint(std::string_view name, const Json& value, const std::filesystem::
 }
 
 bool FileLog_json(std::string_view name, const Json& value, const std::filesystem::path& home) {
-    return FileStrprint(name, withoutSecrets(value).text(), home);
+    return FileStrprint(name, withoutSecrets(value).serialized(), home);
 }
 
 } // namespace retired

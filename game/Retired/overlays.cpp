@@ -53,8 +53,8 @@ public:
             "Image/daoju/icon_daoju_juanzhou.png"};
         constexpr Colour colours[] = {{29, 255, 50}, {29, 167, 255}, {255, 115, 228}, {255, 231, 70}};
 
-        Thing shown = thing(item);
-        std::string_view picture = entry(pictures, table("item").getDataById(item).number("res_id") - 1);
+        ThingInfo shown = infoOf(item);
+        std::string_view picture = nthOrEmpty(pictures, table("item").getDataById(item).number("res_id") - 1);
         setText("label_number_pop", fmt::format("持有： {}", held));
         setPicture("img_icon_pop", picture.empty() ? "Image/daoju/icon_daoju_shu.png" : picture);
         // {} = 1..7
@@ -86,14 +86,14 @@ AniSkipLayer::AniSkipLayer(std::function<void()> skipped) : Screen("Image/Animai
     Node &top = widget("Image_Top"), &bottom = widget("Image_Bottom");
     top.run(moveBy(slideSeconds, {0, -top.size.height}));
     bottom.run(moveBy(slideSeconds, {0, bottom.size.height}));
-    widget("Button_Skip").position.x -= Stage::current().origin().x;
+    widget("Button_Skip").position.x -= Stage::current().visibleOrigin().x;
     onTap("Button_Skip", [skipped] { skipped ? skipped() : log("no callBack"); });
 }
 
-std::string_view GetCoinPathByID(CoinId coin) { return coin ? thing(coin).picture : ""; }
+std::string_view GetCoinPathByID(CoinId coin) { return coin ? infoOf(coin).picture : ""; }
 
 CoinInfoBar& CoinInfoBar::AddCoinBar(Node& parent) {
-    return parent.put(std::make_unique<CoinInfoBar>(), layerCoinBar_Tag);
+    return parent.replaceChild(std::make_unique<CoinInfoBar>(), layerCoinBar_Tag);
 }
 
 CoinInfoBar::CoinInfoBar() : Screen("Image/TipsCoinBar.json") {
@@ -105,7 +105,7 @@ CoinInfoBar::CoinInfoBar() : Screen("Image/TipsCoinBar.json") {
 void CoinInfoBar::UpdateCoinBar(const std::vector<CoinId>& coins, bool showPower) {
     Count unused = coinSlots - std::ssize(coins);
     for (int slot = 1; slot <= coinSlots; ++slot) {
-        CoinId coin = entry(coins, slot - unused);
+        CoinId coin = nthOrEmpty(coins, slot - unused);
         setShown(fmt::format("img_icon_bg{}", slot), slot > unused);
         setText(fmt::format("label_amount{}", slot), amountOf(coin));
         if (auto path = GetCoinPathByID(coin); !path.empty())

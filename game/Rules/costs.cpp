@@ -27,9 +27,9 @@ Count amountAt(Count steps, Count number) {
     return table("consumeincremental").getDataById(steps).number({"Inc_Con_#", std::min<Count>(number, 100)});
 }
 
-Count balance(ConsumeType kind, Grid worked) {
+Count balance(ConsumeType kind, Grid improved) {
     switch (kind) {
-        case ConsumeType::BaoWuExp: return server_equipDB->GetExpByGrid(worked);
+        case ConsumeType::BaoWuExp: return server_equipDB->GetExpByGrid(improved);
         case ConsumeType::GenExp:
         case ConsumeType::JunGongCoin: return 0; // no action costs either of these currencies
         default: return GetCoinNum(paidFrom(kind));
@@ -42,12 +42,12 @@ CoinId paidFrom(ConsumeType kind) {
     return kind == ConsumeType::FamilyPre ? coins::contribution : CoinId(Count(kind));
 }
 
-Count payable(ItemId item, Grid worked) {
-    if (!thing(item).equipment()) return server_itemDB->GetItemNumberByTempId(item);
+Count availableToPay(ItemId item, Grid improved) {
+    if (!infoOf(item).isEquipment()) return server_itemDB->GetItemNumberByTempId(item);
     EquipId equip(item.value);
     Count pieces = server_equipDB->GetEquipNumByTempId(equip);
     bool counted =
-        server_equipDB->GetTempIdByGrid(worked) == equip && !server_matrixDB->IsShangZhenEquip(worked);
+        server_equipDB->GetTempIdByGrid(improved) == equip && !server_matrixDB->IsShangZhenEquip(improved);
     return pieces - (counted && pieces > 0);
 }
 
@@ -84,21 +84,21 @@ std::vector<ConsumeSlot> GetConsumeTab(ConsumeId consume, Count done, Count step
     return costs;
 }
 
-std::vector<ConsumeItemData> GetExpendData(ConsumeId consume, Count done, Count step, Grid worked) {
+std::vector<ConsumeItemData> GetExpendData(ConsumeId consume, Count done, Count step, Grid improved) {
     bool grows = table("consume").getDataById(consume).number("IncrementalLimit") == IncNum;
     std::vector<ConsumeItemData> costs;
     for (const ConsumeSlot& slot : GetConsumeTab(consume, done, step)) {
         ConsumeItemData cost{slot};
         if (isObject(slot.ConsumeType)) {
-            Thing about = thing(slot.ItemId);
-            cost.ItemNum =
-                grows ? server_itemDB->GetItemNumberByTempId(slot.ItemId) : payable(slot.ItemId, worked);
+            ThingInfo about = infoOf(slot.ItemId);
+            cost.ItemNum = grows ? server_itemDB->GetItemNumberByTempId(slot.ItemId)
+                                 : availableToPay(slot.ItemId, improved);
             cost.Name = about.name;
             cost.IconPath = about.picture;
         } else {
-            cost.ItemNum = balance(slot.ConsumeType, worked);
+            cost.ItemNum = balance(slot.ConsumeType, improved);
             cost.Name = GetConsumeTypeName(slot.ConsumeType);
-            cost.IconPath = thing(slot.coin()).picture;
+            cost.IconPath = infoOf(slot.coin()).picture;
         }
         costs.push_back(cost);
     }

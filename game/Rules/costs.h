@@ -21,7 +21,9 @@ struct ConsumeSlot {
     /// The currency whose name and icon are shown; 0 for an object.
     CoinId coin() const { return ItemId ? CoinId() : CoinId(Count(ConsumeType)); }
 };
-inline Thing thing(const ConsumeSlot& cost) { return cost.ItemId ? thing(cost.ItemId) : thing(cost.coin()); }
+inline ThingInfo infoOf(const ConsumeSlot& cost) {
+    return cost.ItemId ? infoOf(cost.ItemId) : infoOf(cost.coin());
+}
 /// The currency that pays for a kind of cost. It has the same number as `kind`, except that `FamilyPre` is
 /// paid with the lord's contribution points.
 CoinId paidFrom(ConsumeType kind);
@@ -33,20 +35,20 @@ std::vector<ConsumeSlot> GetConsumeTab(ConsumeId consume, Count done = 0, Count 
 /// A cost, and how much of it the lord has.
 struct ConsumeItemData : ConsumeSlot {
     Count ItemNum = 0;
-    std::string_view Name, IconPath; ///< for a framed icon use MakeHeadIcon(), for a small one glyph()
+    std::string_view Name, IconPath; ///< for a framed icon use MakeHeadIcon(), for a small one smallIcon()
 
     bool Enough() const { return ItemNum >= ItemNeedNum; }
 };
-/// `worked`: the piece of equipment that the action improves. It pays costs in treasure experience, and does
-/// not count as material for itself.
+/// `improved`: the piece of equipment that the action improves. It pays costs in treasure experience, and
+/// does not count as material for itself.
 std::vector<ConsumeItemData> GetExpendData(ConsumeId consume, Count done = 0, Count step = 1,
-                                           Grid worked = {});
+                                           Grid improved = {});
 /// Whether the lord can pay now. Id 0 is free; an id without a row cannot be paid.
 bool CheckBConsumeByID(ConsumeId consume);
 
-/// How many of an object the lord can pay with. Worn equipment does not count, nor does `worked`, the piece
+/// How many of an object the lord can pay with. Worn equipment does not count, nor does `improved`, the piece
 /// that is being improved.
-Count payable(ItemId item, Grid worked = {});
+Count availableToPay(ItemId item, Grid improved = {});
 
 /// "银币", "道具" …; "" for an unknown kind.
 std::string_view GetConsumeTypeName(ConsumeType kind);

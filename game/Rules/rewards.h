@@ -1,4 +1,4 @@
-// What rewards, plunder targets and defeated enemies give, by their rows in the design tables. thing(…) has
+// What rewards, plunder targets and defeated enemies give, by their rows in the design tables. infoOf(…) has
 // names and pictures for the results; createGetGoods(…) shows them to the player.
 #pragma once
 

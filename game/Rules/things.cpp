@@ -22,10 +22,10 @@ std::string_view head(std::int64_t figure) {
 std::string_view picture(ImageId image) {
     if (TableRow row = table("resimg").getDataById(image)) return row.text("icon_path");
     // If a lord uses the portrait of one of his jobs, the id is that of the job.
-    return table("job").getDataById(image) ? thing(GeneralId(image.value)).picture : std::string_view();
+    return table("job").getDataById(image) ? infoOf(GeneralId(image.value)).picture : std::string_view();
 }
 
-Thing thing(ItemId item) {
+ThingInfo infoOf(ItemId item) {
     TableRow row = table("item").getDataById(item);
     auto path = picture(row.id<ImageId>("res_id"));
     return {.name = row.text("name"),
@@ -35,7 +35,7 @@ Thing thing(ItemId item) {
             .kind = E_BAGITEM_TYPE(row.number("item_type"))};
 }
 
-Thing thing(EquipId equip) {
+ThingInfo infoOf(EquipId equip) {
     TableRow row = table("equipt").getDataById(equip);
     return {.name = row.text("Name"),
             .description = row.text("Tips"),
@@ -44,7 +44,7 @@ Thing thing(EquipId equip) {
             .kind = E_BAGITEM_TYPE(row.number("Type"))};
 }
 
-Thing thing(GeneralId general) {
+ThingInfo infoOf(GeneralId general) {
     TableRow row = table("general").getDataById(general);
     return {.name = row.text("Name"),
             .description = row.text("Des"),
@@ -53,7 +53,7 @@ Thing thing(GeneralId general) {
             .kind = E_BAGITEM_TYPE_GENERAL};
 }
 
-Thing thing(MonsterId monster) {
+ThingInfo infoOf(MonsterId monster) {
     TableRow row = table("monst").getDataById(monster);
     return {.name = row.text("Name"),
             .description = row.text("Des"),
@@ -61,7 +61,7 @@ Thing thing(MonsterId monster) {
             .quality = quality(row.number("Colour"))};
 }
 
-Thing thing(CoinId coin) {
+ThingInfo infoOf(CoinId coin) {
     TableRow row = table("coin").getDataById(coin);
     return {.name = row.text("Name"),
             .description = "可购买其他东西",
@@ -69,7 +69,7 @@ Thing thing(CoinId coin) {
             .quality = 0};
 }
 
-std::string_view glyph(CoinId coin) {
+std::string_view smallIcon(CoinId coin) {
     switch (coin.value) {
         case 1: return "kit/glyph-coin";
         case 2: return "kit/glyph-sycee";
@@ -82,7 +82,7 @@ std::string_view glyph(CoinId coin) {
         case 14: return "kit/glyph-flag";
         case 13: return "kit/glyph-silver-sycee";
         case 17: return "kit/glyph-polar-star";
-        default: return thing(coin).picture;
+        default: return infoOf(coin).picture;
     }
 }
 

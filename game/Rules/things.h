@@ -1,7 +1,7 @@
 // Names, descriptions and pictures of everything that a lord can own, win or meet, from the design tables:
 //
-//     thing(ItemId(208)).name       "经验丹"
-//     thing(coins::gold).picture    the path of its icon
+//     infoOf(ItemId(208)).name      "经验丹"
+//     infoOf(coins::gold).picture   the path of its icon
 #pragma once
 
 #include <string_view>
@@ -19,31 +19,31 @@ inline constexpr CoinId contribution{10}, legionFunds{13};
 inline constexpr CoinId countryExp{12}, countryExpByLegion{14};
 } // namespace coins
 
-struct Thing {
+struct ThingInfo {
     std::string_view name, description;
     std::string_view picture; ///< the picture's path; "" if there is no picture
     int quality = 1;          ///< 1 to 7: the colour of the frame; 0: the picture has a frame of its own
     E_BAGITEM_TYPE kind = E_BAGITEM_TYPE_NONE;
 
     /// Whether it is a fragment: several of them make one object.
-    bool piece() const {
+    bool isFragment() const {
         return kind == E_BAGITEM_TYPE_EQUIPFRAGMENT || kind == E_BAGITEM_TYPE_GENERALFRAGMENT;
     }
     /// Whether it is kept in the equipment bag, not in the item bag.
-    bool equipment() const { return kind >= E_BAGITEM_TYPE_EQUIP && kind <= E_BAGITEM_TYPE_LINGBAO; }
+    bool isEquipment() const { return kind >= E_BAGITEM_TYPE_EQUIP && kind <= E_BAGITEM_TYPE_LINGBAO; }
 };
 
-Thing thing(ItemId item); ///< any object: equipment and generals have rows in `item` too
-Thing thing(EquipId equip);
-Thing thing(GeneralId general); ///< the picture is his portrait
-Thing thing(MonsterId monster); ///< the picture is its portrait
-Thing thing(CoinId coin);
+ThingInfo infoOf(ItemId item); ///< any object: equipment and generals have rows in `item` too
+ThingInfo infoOf(EquipId equip);
+ThingInfo infoOf(GeneralId general); ///< the picture is his portrait
+ThingInfo infoOf(MonsterId monster); ///< the picture is its portrait
+ThingInfo infoOf(CoinId coin);
 
 /// The path of a picture that tables and servers refer to by its id.
 std::string_view picture(ImageId image);
 
 /// A currency's small picture without a frame, for prices and bars.
-std::string_view glyph(CoinId coin);
+std::string_view smallIcon(CoinId coin);
 /// The member of a lord's record that holds a currency; nullptr for a currency that is not the lord's own.
 Count MainDataRecord::*purseOf(CoinId coin);
 /// How much the lord has of a currency; for `legionFunds`, how much his legion has.

@@ -25,7 +25,7 @@ public:
 
 void Create(Life& opener, engine::Vec point, std::function<void()> tapped) {
     auto* pointer = showScreen<Pointer>(pointerTag, point, tapped);
-    pointer ? endWith(opener, *pointer) : tapped();
+    pointer ? removeWhenEnded(opener, *pointer) : tapped();
 }
 
 } // namespace story::ClickCallBackLayer

@@ -33,13 +33,13 @@ class HeroTalkLayer : public Screen {
 public:
     HeroTalkLayer(TableRow first, std::function<void()> done, TalkStep step)
         : Screen("Image/HeroTalkLayer.json"), done(std::move(done)), step(std::move(step)) {
-        if (!complete()) return;
+        if (!hasAllWidgets()) return;
         priority = ENUM_TOUCH_LEVEL_HEROTALK;
-        layout->position.y = Stage::current().origin().y;
+        layout->position.y = Stage::current().visibleOrigin().y;
         onTap(
             "Image_dusk", [this] { goOn(); }, false);
         for (auto side : {"Panel_left", "Panel_right"})
-            part(side)
+            subview(side)
                 .widget("Image_more")
                 .run(forever(sequence(moveBy(.4, {0, -6}, easeInOut), moveBy(.4, {0, 6}, easeInOut))));
         layout->play("Animation0");
@@ -64,13 +64,13 @@ private:
         showPerson(widget<Sprite>("Image_Hero_left"), row.text("left_img"), left, 1);
         showPerson(widget<Sprite>("Image_Hero_right"), row.text("right_img"), !left, -1);
 
-        View side = part(left ? "Panel_left" : "Panel_right");
+        View side = subview(left ? "Panel_left" : "Panel_right");
         bool lord = (left ? row.text("left_img") : row.text("right_img")) == theLord;
         side.setText(
             "Label_name", lord ? std::string_view(server_mainDB->name) : row.text("hero_name"), nameRoom);
         auto text = CreateRichTextLabel(row.text("text"), textWidth, {.line = 1.6f});
         text->anchor = {0, .5f};
-        side.widget("Place_text").put(std::move(text), textTag);
+        side.widget("Place_text").replaceChild(std::move(text), textTag);
         callBack(step, row.id<TalkId>(), row.id<TalkId>("next_id"));
     }
 
@@ -111,7 +111,7 @@ void createHeroTalkUI(Life& opener, TalkId talk, std::function<void()> done, Tal
     auto* box = first ? showScreen<HeroTalkLayer>(layerHeroTalk_Tag, first, then, std::move(step)) : nullptr;
     if (!box) return then();
     box->z = talkZ;
-    endWith(opener, *box);
+    removeWhenEnded(opener, *box);
 }
 
 } // namespace story

@@ -22,7 +22,7 @@ public:
     FilmLayer(std::function<void()> done, std::function<void()> skipped)
         : Screen("FilmLayer"), done(std::move(done)), music(Stage::current().sound.music()) {
         priority = ENUM_TOUCH_LEVEL_HEROTALK;
-        Vec origin = Stage::current().origin();
+        Vec origin = Stage::current().visibleOrigin();
         Node& skip = onTap("Button_skip", [this, skipped] { end(skipped); });
         skip.visible = bool(skipped);
         skip.position = skip.position - origin;
@@ -41,7 +41,7 @@ public:
         caption.setText("");
         Figure& clip = GetAnimationByName(
             widget("Panel_clip"), row.text("fileName"), movement, {}, [this, number] { play(number + 1); });
-        clip.onFrame = [&caption, row](const std::string& event, const std::string&) {
+        clip.onEvent = [&caption, row](const std::string& event, const std::string&) {
             if (event == "playbgm") AudioUtil::current().playBgm("audio/cg/music_pt.mp3", false);
             if (event != "bo") return;
             caption.setText(row.text("m_Text"));
@@ -69,7 +69,7 @@ void playCg(Life& opener, std::function<void()> done, std::function<void()> skip
     if (skipped) skipped = opener.guard(std::move(skipped));
     auto* film = showScreen<FilmLayer>(filmTag, then, std::move(skipped));
     if (!film) return then();
-    endWith(opener, *film);
+    removeWhenEnded(opener, *film);
     film->play(0);
 }
 

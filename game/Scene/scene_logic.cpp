@@ -129,7 +129,7 @@ void createEnterEffect(Sequencer& play, Light light, bool mirrored, Vec point, H
         });
     effect.z = Play_Effect_Z;
     if (mirrored) effect.scale.x = -1;
-    effect.onFrame = [reveal](const std::string& event, const std::string&) {
+    effect.onEvent = [reveal](const std::string& event, const std::string&) {
         if (event == FrameEvent_Key::Event_shownpc) reveal();
     };
 }
@@ -178,7 +178,8 @@ Step alongside(Step step) {
 
 Step awaitTap(Vec point) {
     return [point](Sequencer& play, Next next) {
-        ClickCallBackLayer::Create(play.life, point + Vec{0, Stage::current().origin().y}, std::move(next));
+        ClickCallBackLayer::Create(
+            play.life, point + Vec{0, Stage::current().visibleOrigin().y}, std::move(next));
     };
 }
 
@@ -322,11 +323,11 @@ Step sceneryRises(int tag) {
     return [tag](Sequencer& play, Next next) {
         Figure* figure = sceneryFigure(play, tag);
         if (!figure) return next();
-        figure->onFrame = [&play](const std::string& event, const std::string&) {
+        figure->onEvent = [&play](const std::string& event, const std::string&) {
             if (event == FrameEvent_Key::Event_Vibration) play.battle().shaken.publish(1);
         };
-        figure->onMovement = [figure, next](Movement what, const std::string&) {
-            if (what == Movement::Start) return;
+        figure->onMovement = [figure, next](MovementEvent what, const std::string&) {
+            if (what == MovementEvent::Start) return;
             figure->visible = false;
             next();
         };

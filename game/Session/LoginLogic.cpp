@@ -274,22 +274,22 @@ void LoginLogic::ShowLoading() {
     session.time.LoginMSOver();
 }
 
-template <class Message, class Asked>
-void LoginLogic::fetch(Message& message, Asked asked, int attempt) {
+template <class Message, class ArgumentTuple>
+void LoginLogic::fetch(Message& message, ArgumentTuple arguments, int attempt) {
     auto arrived = [this](auto...) {
         if (--missing > 0) return;
         overlay.reset();
         if (auto then = std::exchange(complete, {})) then();
     };
-    message.askQuietly(data, asked, arrived, [=, this, &message](int code) {
+    message.askQuietly(data, arguments, arrived, [=, this, &message](int code) {
         // The connection broke. This new request is sent after the reconnect.
-        if (code == connectionLost) return fetch(message, asked, attempt);
+        if (code == connectionLost) return fetch(message, arguments, attempt);
         if (attempt == 1) {
             session.prompts.toast("获取数据失败，正在重试");
-            return fetch(message, asked, 2);
+            return fetch(message, arguments, 2);
         }
         session.prompts.toast("登陆失败，请重新登陆");
-        session.network.giveUp();
+        session.network.returnToLogin();
     });
 }
 

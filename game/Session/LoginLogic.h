@@ -79,8 +79,8 @@ private:
     /// Continues after a login: opens the lord creation screen, or loads the lord's data and opens the city.
     void proceed(bool hasLord, Callback entering = {});
     void GetLoginData(Callback done);
-    template <class Message, class Asked>
-    void fetch(Message& message, Asked asked, int attempt = 1);
+    template <class Message, class ArgumentTuple>
+    void fetch(Message& message, ArgumentTuple arguments, int attempt = 1);
     void ShowLoading();
     int getServerID(const std::string& name) const;
 

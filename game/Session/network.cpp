@@ -23,9 +23,9 @@ Network::Network(Session& session) : session(session) {
 void Network::watch() {
     if (pause.running()) return;
     if (!session.packets.waiting() && std::exchange(breaks, 0)) question.restart();
-    bool silent = session.packets.stuck() || Packet_Heart.awaited();
-    silence = silent ? silence + 1 : 0;
-    if (silence >= answerTimeout) OnNetError();
+    bool silent = session.packets.stuckSinceLastCall() || Packet_Heart.awaited();
+    secondsUnanswered = silent ? secondsUnanswered + 1 : 0;
+    if (secondsUnanswered >= answerTimeout) OnNetError();
 }
 
 void Network::NetWorkEvent(NetPacket packet) {
@@ -45,7 +45,8 @@ void Network::NetWorkEvent_Opt(const NetPacket& packet) {
     }
     if (!socket || !*socket)
         return engine::log("no server to send packet ({}, {}) to", packet.type, packet.id);
-    session.transport.SendPack(*socket, {packet.type, packet.id, 0, 0, engine::Json(packet.body).text()});
+    session.transport.SendPack(
+        *socket, {packet.type, packet.id, 0, 0, engine::Json(packet.body).serialized()});
 }
 
 void Network::ResetNetWork() {
@@ -59,13 +60,13 @@ void Network::OnNetError() {
     session.time.StopHeart();
     // Nothing to do while the login waits for the player to answer a question: his answer restarts the login.
     if (!session.packets.question.expired()) return;
-    bool unanswered = std::exchange(silence, 0) >= answerTimeout;
+    bool unanswered = std::exchange(secondsUnanswered, 0) >= answerTimeout;
     // If there is neither a login to restore nor a step to repeat, such as the check for updates, the client
     // does not reconnect, and the pending requests will never be answered.
-    if (!session.login.loggedIn() && !stepToRepeat) return session.packets.forgetRequests(true);
+    if (!session.login.loggedIn() && !stepToRepeat) return session.packets.dropRequests(true);
     if (!session.login.inCity() && breaks + 1 >= attemptsInARow) {
         session.prompts.toast("连接不上服务器，请稍后再试");
-        return giveUp();
+        return returnToLogin();
     }
     if (!overlay) overlay = session.packets.overlay();
     // Requests that were sent are lost, those in the queue are not. If this connection broke during a
@@ -73,19 +74,19 @@ void Network::OnNetError() {
     if (isReconnecting) {
         for (AnyRequest* message : std::initializer_list<AnyRequest*>{
                  &Packet_ServerList, &Packet_LoginGS, &Packet_JoinMS, &Packet_LoginMS})
-            message->forget();
+            message->dropPending();
     } else if (session.login.loggedIn()) {
         isReconnecting = true;
         session.packets.interrupt(unanswered);
     } else {
-        session.packets.forgetRequests(true);
+        session.packets.dropRequests(true);
     }
     pause =
         session.scheduler.after(std::min(1 << std::min(breaks, 5), longestPause), [this] { reconnect(); });
     if (++breaks % attemptsInARow) return;
     question.restart();
     session.prompts.question(question, keepWaitingQuestion, {}, [this](bool wait) {
-        if (!wait) giveUp();
+        if (!wait) returnToLogin();
     });
 }
 
@@ -96,11 +97,11 @@ void Network::reconnect() {
         return;
     }
     session.login.reconnect([this](LoginLogic::ReconnectResult result) {
-        if (result == LoginLogic::ReconnectResult::Failed) return giveUp();
+        if (result == LoginLogic::ReconnectResult::Failed) return returnToLogin();
         isReconnecting = false;
         if (result == LoginLogic::ReconnectResult::OtherServer) {
             queue.clear();
-            session.packets.forgetRequests();
+            session.packets.dropRequests();
         }
         NetWorkReLink_Packet();
         overlay.reset();
@@ -118,21 +119,21 @@ void Network::NetWorkReLink_Packet() {
 void Network::leave() {
     ResetNetWork();
     session.time.StopHeart();
-    isReconnecting = givenUp = false;
-    breaks = silence = 0;
+    isReconnecting = hasReturnedToLogin = false;
+    breaks = secondsUnanswered = 0;
     question.restart();
     queue.clear();
     pause.cancel();
     stepToRepeat = {};
     session.login.leave();
-    session.packets.forgetRequests();
+    session.packets.dropRequests();
     session.packets.token.clear();
     overlay.reset();
 }
 
-void Network::giveUp() {
+void Network::returnToLogin() {
     leave();
-    givenUp = true;
+    hasReturnedToLogin = true;
     session.scenes.login(false);
 }
 

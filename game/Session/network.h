@@ -33,9 +33,9 @@ public:
     /// updates.
     void OnNetConnect(bool forcedOut);
     /// Logs the player out and opens a new login scene, after an error that the game cannot recover from.
-    void giveUp();
-    /// Whether the last login ended with giveUp().
-    bool gaveUp() const { return givenUp; }
+    void returnToLogin();
+    /// Whether the last login ended with returnToLogin().
+    bool returnedToLogin() const { return hasReturnedToLogin; }
 
     /// Logs the player out: closes the connections and drops all requests. Opens no scene.
     void leave();
@@ -59,10 +59,10 @@ private:
 
     Session& session;
     int gateway = 0, mapServer = 0; ///< handles of the connections; 0: not connected
-    bool isReconnecting = false, givenUp = false;
+    bool isReconnecting = false, hasReturnedToLogin = false;
     std::deque<NetPacket> queue;
-    int breaks = 0;  ///< broken connections in a row; reset when the waiting overlay is hidden
-    int silence = 0; ///< seconds without an answer to a waiting request
+    int breaks = 0;            ///< broken connections in a row; reset when the waiting overlay is hidden
+    int secondsUnanswered = 0; ///< seconds without an answer to a waiting request
     engine::Timer pause, watching;
     Life question; ///< lifetime of the question whether to keep waiting
     std::shared_ptr<void> overlay;

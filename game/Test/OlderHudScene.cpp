@@ -30,7 +30,7 @@ public:
         : ground(add<fight::Ground>(table("SceneData").getDataById(record.m_SceneID).text("ScenceFileName"))),
           battle(ground.addBattle(
               std::make_unique<fight::Battle>(std::move(record), clientDice().roll(0, 9999)))),
-          hud(put(std::make_unique<retired::FightLayer>(battle, [this] { pause(); }), hudTag)) {
+          hud(replaceChild(std::make_unique<retired::FightLayer>(battle, [this] { pause(); }), hudTag)) {
         for (auto* signal : {&battle.joined, &battle.UpFighterBlood, &battle.UpFighterEngine})
             life.keep(signal->listen([this](fight::Combatant& one) { report(one); }));
         life.keep(battle.waveShown.listen([this](int wave) {
@@ -74,8 +74,8 @@ private:
 
     void pause() {
         hud.StopFightDelayTime();
-        ground.setHalted(fight::CreateFightPauseLayer(
-            life, [this] { ground.setHalted(false); }, leave));
+        ground.setTreePaused(fight::CreateFightPauseLayer(
+            life, [this] { ground.setTreePaused(false); }, leave));
     }
 
     fight::Ground& ground;

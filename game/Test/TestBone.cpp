@@ -63,8 +63,8 @@ private:
     }
 
     static void playAll(Figure& one, int number = 0) {
-        one.onMovement = [&one, number](Movement what, const std::string&) {
-            if (what != Movement::Start) playAll(one, number + 1 < one.movements() ? number + 1 : 0);
+        one.onMovement = [&one, number](MovementEvent what, const std::string&) {
+            if (what != MovementEvent::Start) playAll(one, number + 1 < one.movementCount() ? number + 1 : 0);
         };
         one.play(number);
     }
@@ -73,8 +73,8 @@ private:
         auto made = std::make_unique<Figure>(effect);
         made->name = CreatBoneName();
         made->play(0);
-        made->onMovement = [&shown = *made, loops](Movement what, const std::string&) {
-            if (what != Movement::Start) loops ? void(shown.play(0)) : dismiss(shown);
+        made->onMovement = [&shown = *made, loops](MovementEvent what, const std::string&) {
+            if (what != MovementEvent::Start) loops ? void(shown.play(0)) : dismiss(shown);
         };
         one.attach(std::move(made), bone, effectZ);
     }

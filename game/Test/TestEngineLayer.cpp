@@ -61,7 +61,7 @@ bool TestEngine(const Settings& settings) {
     if (!settings.TestEngine) return false;
     auto scene = std::make_unique<StackScene>();
     scene->run(call([] { PushUILayer<TestMenu>(menuTag, false); }));
-    Stage::current().run(std::move(scene));
+    Stage::current().replaceAll(std::move(scene));
     return true;
 }
 

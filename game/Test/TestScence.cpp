@@ -36,9 +36,9 @@ void JsonTest() {
         "[1,0.009999999776482582,[100,1000,100.220,1.50,1.880,1.50,1.600000023841858]]";
     log("{}", text);
     Json body = *Json::parse(text);
-    log("{}", body[0].text());
-    log("{} {}", body[1].text(), body[1].number().value_or(0));
-    log("{}", body[2].text());
+    log("{}", body[0].serialized());
+    log("{} {}", body[1].serialized(), body[1].number().value_or(0));
+    log("{}", body[2].serialized());
 }
 
 void Teststl() {
@@ -82,8 +82,8 @@ private:
 
     static void playInTurn(Figure& figure, std::size_t turn = 0) {
         static constexpr int movements[]{1, 4, 6};
-        figure.onMovement = [&figure, turn](Movement what, const std::string&) {
-            if (what != Movement::Start) playInTurn(figure, (turn + 1) % std::size(movements));
+        figure.onMovement = [&figure, turn](MovementEvent what, const std::string&) {
+            if (what != MovementEvent::Start) playInTurn(figure, (turn + 1) % std::size(movements));
         };
         figure.play(movements[turn]);
     }
@@ -112,7 +112,7 @@ private:
         Figure& figure = testFigure({480, 320});
         playInTurn(figure);
         figure.run(forever(sequence(scaleTo(turnTime, Vec{1, leaning(60)}), scaleTo(turnTime, 1))));
-        figure.onFrame = [this, &figure](const std::string& event, const std::string&) {
+        figure.onEvent = [this, &figure](const std::string& event, const std::string&) {
             using namespace fight::FrameEvent_Key;
             if (event == Event_Vibration) fight::VibrationSceen(ground, fight::blowShakes);
             if (event == Event_Blur) SetSkeletonShader(figure, E_SharderKey_Blur);

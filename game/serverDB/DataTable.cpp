@@ -140,7 +140,7 @@ TableRow DataTable::first(const TableColumn& column1, const Key& value1, const T
     return found.empty() ? TableRow(*this, nullptr) : found.front();
 }
 
-Count setting(std::string_view row, int value) {
+Count globalParameter(std::string_view row, int value) {
     TableRow found = table("globedefine").getDataById(row);
     if (!found) engine::log("the table globedefine has no row {}", row);
     return found.number({"Para_#", value});

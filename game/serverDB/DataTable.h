@@ -5,7 +5,7 @@
 //     cost.number("IncrementalLimit")           0
 //     cost.id<CoinId>({"Consume_Type_#", i})    numbered columns: each # stands for a number
 //     for (TableRow goods : table("goods").getArrDataByField("ShopID", shop)) …
-//     setting("BiWu", 3)                        the cell Para_3 of the row "BiWu" in `globedefine`
+//     globalParameter("BiWu", 3)                the cell Para_3 of the row "BiWu" in `globedefine`
 #pragma once
 
 #include <cstdint>
@@ -129,7 +129,7 @@ const DataTable& table(std::string_view name);
 void loadTables();
 
 /// The cell in column Para_`value` of a row of `globedefine`.
-Count setting(std::string_view row, int value);
+Count globalParameter(std::string_view row, int value);
 
 /// Converts a text to a whole number; returns `missing` if it is not one.
 std::int64_t toNumber(std::string_view text, std::int64_t missing = 0);

@@ -73,7 +73,7 @@ private:
 
 /// The record at an index of a list, from 1; an empty record if there is none.
 template <class Record>
-const Record& entry(const std::vector<Record>& list, std::int64_t position) {
+const Record& nthOrEmpty(const std::vector<Record>& list, std::int64_t position) {
     static const Record none{};
     return position < 1 || position > std::ssize(list) ? none : list[position - 1];
 }

@@ -16,7 +16,7 @@ ServerCache<CorpsSetting> server_CorpsSettingDB;
 ServerCache<RecommendedCountry> server_GetRecomCountryDB;
 
 std::string_view GetCreateCorpsConsumName() {
-    auto cost = setting("CorpsCamp", 1);
+    auto cost = globalParameter("CorpsCamp", 1);
     auto type = table("consume").getDataById(cost).number("Consume_Type_1");
     return type < 20 ? table("coin").getDataById(type).text("Name")
                      : table("item").getDataById(type).text("name");

@@ -51,7 +51,8 @@ template <>
 inline constexpr auto wire<MercenaryCampRecord> =
     std::tuple{nullptr, &MercenaryCampRecord::blood, &MercenaryCampRecord::hire, &MercenaryCampRecord::team};
 
-/// The lord's mercenaries. `entry(*server_MercenaryInfoDB, 2)` returns the one in the camp's second slot.
+/// The lord's mercenaries. `nthOrEmpty(*server_MercenaryInfoDB, 2)` returns the one in the camp's second
+/// slot.
 extern ServerCache<std::vector<MercenaryRecord>> server_MercenaryInfoDB;
 extern ServerCache<MercenaryCandidates> server_MercenaryRobotDB;
 extern ServerCache<MercenaryCampRecord> server_MercenaryCampInfo;

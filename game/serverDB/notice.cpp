@@ -1,7 +1,7 @@
 // Publishes notices for the banner, the middle of the screen or the chat.
 #include "game/serverDB/notice.h"
 
-#include "game/Base/filled.h"
+#include "game/Base/templates.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/chat.h"
 
@@ -16,8 +16,8 @@ static std::string_view GetPointItemName(const NoticeRecord& notice) {
 
 static std::string textOf(const NoticeRecord& notice) {
     if (notice.nType) return notice.name;
-    return filled(table("announcement").getDataById(notice.id).text("text"),
-                  {notice.name, std::string(GetPointItemName(notice))});
+    return fillTemplate(table("announcement").getDataById(notice.id).text("text"),
+                        {notice.name, std::string(GetPointItemName(notice))});
 }
 
 static ChatRecord ChatSystemNotice(std::int64_t channel, std::string_view text) {

@@ -21,7 +21,7 @@ inline constexpr auto wire<PrisonCellRecord> =
 
 struct PrisonGrid {
     Count total = 0; ///< all prisoners that the lord has taken
-    /// The cells 1 to 10. `entry(server_GetPrisonGridInfo->cells, 6)` returns cell 6.
+    /// The cells 1 to 10. `nthOrEmpty(server_GetPrisonGridInfo->cells, 6)` returns cell 6.
     std::vector<PrisonCellRecord> cells;
 };
 template <>

@@ -48,7 +48,7 @@ struct ScienceAsset {
 template <>
 inline constexpr auto wire<ScienceAsset> = std::tuple{&ScienceAsset::type, &ScienceAsset::amount};
 
-/// The technologies by type: `entry(*server_ScienceLevelDB, E_SCIENCE_TYPE_CORPS_MESS).m_nLevel`.
+/// The technologies by type: `nthOrEmpty(*server_ScienceLevelDB, E_SCIENCE_TYPE_CORPS_MESS).m_nLevel`.
 extern ServerCache<std::vector<ScienceRecord>> server_ScienceLevelDB;
 /// The technology that has just reached a new level. `server_ScienceLevelDB` is updated first.
 extern ServerCache<ScienceLevelUp> server_ScienceLevelUpDB;

@@ -74,7 +74,7 @@ template <>
 inline constexpr auto wire<CityForce> = std::tuple{&CityForce::nCityState, &CityForce::nCityNum};
 
 struct CityForces : std::vector<std::vector<CityForce>> {
-    const std::vector<CityForce>& of(WarSide side) const { return entry(*this, int(side)); }
+    const std::vector<CityForce>& of(WarSide side) const { return nthOrEmpty(*this, int(side)); }
 };
 
 /// The teams left in the watched battle.

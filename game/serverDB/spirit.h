@@ -46,7 +46,7 @@ template <>
 inline constexpr auto wire<GarrisonEntry> = std::tuple{
     &GarrisonEntry::nType, &GarrisonEntry::nCountryID, &GarrisonEntry::nTime, &GarrisonEntry::nTotalTime};
 
-/// Each beast's prestige, by SpiritBeastIndex: `entry(*server_AniPerstigeDB, SpiritBeast_BaiHu)`.
+/// Each beast's prestige, by SpiritBeastIndex: `nthOrEmpty(*server_AniPerstigeDB, SpiritBeast_BaiHu)`.
 extern ServerCache<std::vector<BeastPrestige>> server_AniPerstigeDB;
 extern ServerCache<BeastInfoRecord> server_AniInfoDB;
 extern ServerCache<Count> server_AniCurPer; ///< a beast's prestige after the last tribute

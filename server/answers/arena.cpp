@@ -74,12 +74,12 @@ Reply standingReply(Player& player) {
 /// When a new day has begun, sends the contest's daily reward by mail. A lord who was away for several days
 /// gets only one reward.
 void payDailyReward(Player& player) {
-    Count& day = player.kept<Fights>().unpaidDay;
+    Count& day = player.stored<Fights>().unpaidDay;
     if (day == 0 || std::exchange(day, today(player)) == today(player)) return;
     Count rank = Standing::of(player).rank;
-    post(player, referee, "比武每日奖励",
-         fmt::format("主公在比武中位列第{}名，特奉上每日奖励，请查收。", rank),
-         contest::GetRewardID(contest::GetRankID(rank)));
+    sendMail(player, referee, "比武每日奖励",
+             fmt::format("主公在比武中位列第{}名，特奉上每日奖励，请查收。", rank),
+             contest::GetRewardID(contest::GetRankID(rank)));
 }
 
 Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival, Count) {
@@ -89,10 +89,10 @@ Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival,
         return refuse(1014);
     Count wait = player.secondsUntil(standing.pauseUntil, pause),
           left = contest::GetVSTimes(player.main.BWTimes);
-    if (contest::judgeChallenge(wait, left, true) != contest::Refusal::None) return refuse(1073);
+    if (contest::checkChallenge(wait, left, true) != contest::Refusal::None) return refuse(1073);
     if (int code = pay(player, price(contest::GetBWConsumeID()))) return refuse(code);
 
-    Fights& fights = player.kept<Fights>();
+    Fights& fights = player.stored<Fights>();
     ServerBattle battle{scene, point, ++fights.count, lineUp(player), enemy.lineUp()};
     fightBattle(battle, player.dice);
     TableRow band = contest::GetRankID(standing.rank);
@@ -110,7 +110,7 @@ Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival,
     Reply out = replyFields(battle);
     ContestBattleRecord record{
         std::to_string(fights.count), player.clock.now(), battle.won(), gained, enemy.level, enemy.name};
-    fights.list.insert(fights.list.begin(), {record, engine::Json(out.body).text()});
+    fights.list.insert(fights.list.begin(), {record, engine::Json(out.body).serialized()});
     if (fights.list.size() > keptFights) fights.list.resize(keptFights);
     return out;
 }
@@ -127,7 +127,7 @@ static const Feature feature([](Answers& answers) {
 
     answers.on(Packet_GetPvPRecord, [](Player& player) {
         std::vector<ContestBattleRecord> records;
-        for (const Fought& fight : player.kept<Fights>().list) {
+        for (const Fought& fight : player.stored<Fights>().list) {
             records.push_back(fight.record);
             records.back().nTime = player.clock.now() - fight.record.nTime;
         }
@@ -135,7 +135,7 @@ static const Feature feature([](Answers& answers) {
     });
 
     answers.on(Packet_GetPerRecordData, [](Player& player, std::string id) {
-        for (const Fought& fight : player.kept<Fights>().list)
+        for (const Fought& fight : player.stored<Fights>().list)
             if (fight.record.nID == id) return reply(fight.answer);
         return refuse(1013);
     });

@@ -43,7 +43,7 @@ constexpr Gossip gossip[] = {
 
 /// The lord with this name. If several have it, the one whose profile was last opened is preferred.
 OtherLord whoIs(Player& player, const std::string& name) {
-    OtherLord seen = otherLord(player.kept<Spoken>().card);
+    OtherLord seen = otherLord(player.stored<Spoken>().card);
     return seen.name == name ? seen : lordNamed(name);
 }
 
@@ -62,7 +62,7 @@ void speak(Player& player, const OtherLord& lord, E_CHAT_TYPE channel, const std
 
 void letOthersSpeak(Player& player) {
     if (player.main.name.empty()) return;
-    if (std::string partner = std::exchange(player.kept<Spoken>().partner, ""); !partner.empty())
+    if (std::string partner = std::exchange(player.stored<Spoken>().partner, ""); !partner.empty())
         return speak(player, whoIs(player, partner), E_CHAT_PRIVATE, "久仰大名，改日比武场上见*15");
 
     Count now = player.clock.now(), turn = now / gossipTime;
@@ -84,10 +84,10 @@ static const Feature feature([](Answers& answers) {
                        return refuse(1);
                    MainDataRecord& main = player.main;
                    if (channel == E_CHAT_PRIVATE && !whoIs(player, partner).id) return refuse(2);
-                   if (channel == E_CHAT_PRIVATE) player.kept<Spoken>().partner = partner;
+                   if (channel == E_CHAT_PRIVATE) player.stored<Spoken>().partner = partner;
                    if (channel == E_CHAT_GUILD && !main.nCorps) return refuse(1060);
                    if (channel == E_CHAT_WORLD) {
-                       Count& last = player.kept<Spoken>().last;
+                       Count& last = player.stored<Spoken>().last;
                        if (Count left = player.secondsUntil(last + restTime, restTime))
                            return {{0, 1236, left}};
                        if (main.ChatNum > 0)
@@ -107,7 +107,7 @@ static const Feature feature([](Answers& answers) {
                 id, main.level, main.vip, main.nHeadID, main.power, main.name, main.corpsName, "0"});
         OtherLord other = otherLord(id);
         if (!other.id) return refuse(2);
-        player.kept<Spoken>().card = id;
+        player.stored<Spoken>().card = id;
         return replyFields(GamerInfo{id, other.level, other.level / 10, other.head, power(other.lineUp()),
                                      other.name, other.corps, "0"});
     });

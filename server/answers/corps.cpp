@@ -17,7 +17,7 @@ namespace {
 
 constexpr int pageSize = 10;
 constexpr Count pauseAfterLeaving = 600;
-constexpr Count timeToThink = 8; ///< seconds until an application is accepted
+constexpr Count approvalSeconds = 8; ///< seconds until an application is accepted
 
 /// The refusal for a lord who left a legion too recently. Empty if he need not wait.
 Reply waiting(Player& player) {
@@ -68,7 +68,8 @@ Reply apply(Player& player, CorpsId id) {
 /// Some seconds after the lord's last application, the first legion on his list of applications accepts him.
 void acceptApplication(Player& player) {
     Legion& own = Legion::of(player);
-    if (!own && !own.appliedTo.empty() && !player.secondsUntil(own.appliedAt + timeToThink, timeToThink))
+    if (!own && !own.appliedTo.empty() &&
+        !player.secondsUntil(own.appliedAt + approvalSeconds, approvalSeconds))
         joinLegion(player, numberOf(own.appliedTo.front()));
 }
 
@@ -87,7 +88,7 @@ Reply answerApplicant(Player& player, Legion& legion, PlayerId id, bool accept) 
 }
 
 /// Updates the lord's entry in the list of members, and the legion's power.
-void bringUpToDate(Player& player, Legion& legion) {
+void updateOwnMember(Player& player, Legion& legion) {
     if (CorpsMemberRecord* self = legion.find(player.id)) {
         self->faceID = player.main.nHeadID;
         self->level = player.main.level;
@@ -184,16 +185,16 @@ static const Feature feature([](Answers& answers) {
     onMember(answers, Packet_CorpsApplyOperator, answerApplicant);
 
     onMember(answers, Packet_CorpsGetInfo, [](Player& player, Legion& legion) {
-        bringUpToDate(player, legion);
+        updateOwnMember(player, legion);
         return reply(legion.info);
     });
     onMember(answers, Packet_CorpsGetMemList, [](Player& player, Legion& legion) {
-        bringUpToDate(player, legion);
+        updateOwnMember(player, legion);
         return reply(legion.members);
     });
     onMember(answers, Packet_CorpsDynamic, [](Player&, Legion& legion) { return reply(legion.log); });
     onMember(answers, Packet_CorpsPersonInfo, [](Player& player, Legion& legion) {
-        bringUpToDate(player, legion);
+        updateOwnMember(player, legion);
         const CorpsMemberRecord& self = *legion.find(player.id);
         return replyFields(CorpsPersonRecord{
             self.userID, self.level, self.power, self.faceID, self.position, self.seven, self.totalContibute,

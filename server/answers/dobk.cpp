@@ -71,7 +71,7 @@ Count boxContents(const Player& player) {
 }
 
 Reply infoReply(Player& player) {
-    const Raids& raids = player.kept<Raids>();
+    const Raids& raids = player.stored<Raids>();
     return replyFields(Dobk{raids.boxes, raids.boxExp, raids.clovers, fragments(player, DOBK_TYPE_SW),
                             fragments(player, DOBK_TYPE_BW)});
 }
@@ -83,7 +83,7 @@ Reply raid(Player& player, DOBK_TYPE, ItemId item, int times, PlayerId rival) {
         return refuse(1013);
     if (!player.pay(coins::endurance, times * plunder::GetExpendNL())) return refuse(1007);
 
-    Raids& raids = player.kept<Raids>();
+    Raids& raids = player.stored<Raids>();
     Count lottery = row.number("LotteryID");
     std::vector<DobkTryRecord> tries;
     for (int i = 0; i < times; ++i) {
@@ -128,7 +128,7 @@ static const Feature feature([](Answers& answers) {
     answers.on(Packet_GetDobkResult, raid);
 
     answers.on(Packet_OpenDobkBox, [](Player& player) {
-        Raids& raids = player.kept<Raids>();
+        Raids& raids = player.stored<Raids>();
         if (raids.boxes < 1) return refuse(1013);
         --raids.boxes;
         std::vector<ItemAmount> items = cards(player, boxContents(player));

@@ -118,7 +118,7 @@ bool isCurrentFloor(Player& player, SceneId scene, PointIndex point) {
 }
 
 Reply endBattle(Player& player, SceneId scene, PointIndex point, int stars) {
-    Fighting& fight = player.kept<Fighting>();
+    Fighting& fight = player.stored<Fighting>();
     auto site = siteOf(player, scene, point);
     if (!site || std::exchange(fight.scene, {}) != scene || fight.point != point) return refuse(1014);
     if (stars >= 0) {
@@ -183,7 +183,7 @@ Reply buy(Player& player, int function, SceneId scene, PointIndex point) {
     } else if (function == eVipFunction_15) {
         player.main.BWTimes = 0;
     } else if (function == eVipFunction_16 || function == eVipFunction_17) {
-        renewWelfare(player, function);
+        allowWelfareAgain(player, function);
     }
     return reply(function);
 }
@@ -201,7 +201,7 @@ static const Feature feature([](Answers& answers) {
         if (int code = tower ? (isCurrentFloor(player, scene, point) ? 0 : 1014) : checkEntry(player, *site))
             return refuse(code);
         if (int code = checkPrice(player, costOf(*site))) return refuse(code);
-        Fighting& fight = player.kept<Fighting>();
+        Fighting& fight = player.stored<Fighting>();
         fight = {fight.battle + 1, scene, point, rollDrops(player, *site)};
         return replyFields(BattleBegin{scene, point, fight.battle, fight.drops, lineUp(player)});
     });

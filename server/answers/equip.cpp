@@ -40,7 +40,7 @@ int strengthen(Player& player, Grid grid) {
     int gain = player.dice.roll(1, luckyOneIn) == luckyOneIn && level + 2 <= cap ? 2 : 1;
     player.equips.find(grid)->Updatlevel = level + gain; // paying may have invalidated `piece`
     if (gain == 2) {
-        auto& free = player.kept<Luck>().free;
+        auto& free = player.stored<Luck>().free;
         std::erase_if(free, [&](const auto& one) { return !player.equips.find(one.first); });
         free.emplace_back(grid, level + 1);
     }
@@ -121,7 +121,7 @@ Reply reforge(Player& player, Grid grid, int plan, int times) {
 } // namespace
 
 bool wasFree(Player& player, Grid piece, int level) {
-    return std::ranges::count(player.kept<Luck>().free, std::pair(piece, level)) > 0;
+    return std::ranges::count(player.stored<Luck>().free, std::pair(piece, level)) > 0;
 }
 
 static const Feature feature([](Answers& answers) {

@@ -27,7 +27,7 @@ enum Code {
 };
 
 /// Makes the lord pay for a training step. Returns 0 or the code of the refusal.
-int take(Player& player, const Step& step, Code tooLow) {
+int payFor(Player& player, const Step& step, Code tooLow) {
     if (step.obstacle == Obstacle::None) return pay(player, price(step.cost, step.done));
     return step.obstacle == Obstacle::Level ? tooLow : NothingMore;
 }
@@ -57,7 +57,7 @@ Reply takePill(Player& player, Grid grid, Pill kind) {
         return reply();
     }
     if (general->danyaoindex >= MAX_DANYAO_COUNT) return refuse(NothingMore);
-    if (int code = take(player, GetDanYaoItemData(*general, general->danyaoindex + 1).step, NotOpenYet))
+    if (int code = payFor(player, GetDanYaoItemData(*general, general->danyaoindex + 1).step, NotOpenYet))
         return refuse(code);
     ++general->danyaoindex;
     return reply();
@@ -66,7 +66,7 @@ Reply takePill(Player& player, Grid grid, Pill kind) {
 Reply lightStar(Player& player, Grid grid) {
     GeneralRecord* general = player.generals.find(grid);
     if (!general || general->Star >= MAX_STAR_COUNT) return refuse(NoSuchGeneral);
-    if (int code = take(player, CheckFateUpgrade(*general), NotOpenYet)) return refuse(code);
+    if (int code = payFor(player, CheckFateUpgrade(*general), NotOpenYet)) return refuse(code);
     ++general->Star;
     return reply();
 }
@@ -93,7 +93,8 @@ ZhuanJing* activated(Player& player, GeneralId id) {
 Reply activate(Player& player, Grid, GeneralId id) {
     ZhuanJing* job = findJob(player, id);
     if (!job || activated(player, id)) return refuse(NoSuchJob);
-    if (int code = take(player, CheckUpgradeState(*job, player.main.level), LordTooLow)) return refuse(code);
+    if (int code = payFor(player, CheckUpgradeState(*job, player.main.level), LordTooLow))
+        return refuse(code);
     job->JiHuo = int(JobState::Activited);
     return changedJobs(player);
 }
@@ -110,7 +111,8 @@ Reply enable(Player& player, Grid, GeneralId id) {
 Reply advance(Player& player, GeneralId id, GeneralId next) {
     ZhuanJing* job = activated(player, id);
     if (!job || GetNextGeneralID(id) != next) return refuse(NoSuchJob);
-    if (int code = take(player, CheckUpgradeState(*job, player.main.level), LordTooLow)) return refuse(code);
+    if (int code = payFor(player, CheckUpgradeState(*job, player.main.level), LordTooLow))
+        return refuse(code);
     job->GeneralID = next;
     return changedJobs(player);
 }
@@ -118,7 +120,7 @@ Reply advance(Player& player, GeneralId id, GeneralId next) {
 Reply specialise(Player& player, GeneralId id, int speciality) {
     ZhuanJing* job = activated(player, id);
     if (!job || speciality < 1 || speciality > SPECIAL_COUNT) return refuse(NoSuchJob);
-    if (int code = take(player, CheckSpecLvUp(*job, speciality), LordTooLow)) return refuse(code);
+    if (int code = payFor(player, CheckSpecLvUp(*job, speciality), LordTooLow)) return refuse(code);
     ++specialityOf(*job, speciality).ZhuanJingAttributeLV;
     return changedJobs(player);
 }

@@ -43,17 +43,17 @@ static const Feature feature([](Answers& answers) {
         bool gold = kind == PubType::Gold;
         MainDataRecord& main = player.main;
         TableRow row = tavern::rowOf(kind, main.level);
-        tavern::Purse purse = tavern::purseFor(kind);
+        tavern::DrawFields fields = tavern::drawFieldsOf(kind);
         auto due = Count(std::ceil(tavern::GetConsumeResult(kind, count, main).price));
         if (tavern::isFree(kind, count, main))
-            --(main.*purse.free);
-        else if (int code = pay(player, {{{purse.coin, due}}, {}}))
+            --(main.*fields.free);
+        else if (int code = pay(player, {{{fields.coin, due}}, {}}))
             return refuse(code);
 
         LuckyDraw draw;
-        bool& before = gold ? player.kept<Drawn>().gold : player.kept<Drawn>().silver;
+        bool& before = gold ? player.stored<Drawn>().gold : player.stored<Drawn>().silver;
         if (!std::exchange(before, true))
-            roll(player, setting(gold ? "GoldPub" : "SilverPub", 3), draw.ItemArrs);
+            roll(player, globalParameter(gold ? "GoldPub" : "SilverPub", 3), draw.ItemArrs);
         if (count == tavern::tenDraws) roll(player, row.number("TenMustDrop"), draw.ItemArrs);
         while (int(draw.ItemArrs.size()) < count) roll(player, row.number("SingleDrop"), draw.ItemArrs);
         for (ItemAmount base : reward(row.id<RewardId>("BuyReward")).items) {

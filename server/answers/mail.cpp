@@ -32,7 +32,7 @@ inline constexpr auto wire<Mailbox> = std::tuple{&Mailbox::sent, &Mailbox::lette
 namespace {
 
 void deliver(Player& player, GeneralId sender, std::string title, std::string content, RewardId reward = {}) {
-    auto& box = player.kept<Mailbox>();
+    auto& box = player.stored<Mailbox>();
     std::string name(table("general").getDataById(sender).text("Name"));
     // A general's portrait has the general's id.
     MailRecord head{MailId(++box.sent), reward ? 2 : 1,     1,     ImageId(sender.value),
@@ -41,7 +41,7 @@ void deliver(Player& player, GeneralId sender, std::string title, std::string co
 }
 
 Mailbox& mailboxOf(Player& player) {
-    auto& box = player.kept<Mailbox>();
+    auto& box = player.stored<Mailbox>();
     if (box.sent) return box;
     deliver(player, GeneralId(6049), "初入乱世",
             "主公：|n|1|天下大乱，群雄并起。城中诸事，妾身自会一一为您说明。|n|1|"
@@ -59,7 +59,7 @@ Letter* find(Player& player, MailId id) {
 
 } // namespace
 
-void post(Player& player, GeneralId sender, std::string title, std::string content, RewardId reward) {
+void sendMail(Player& player, GeneralId sender, std::string title, std::string content, RewardId reward) {
     mailboxOf(player); // a new mailbox starts with the greetings
     deliver(player, sender, std::move(title), std::move(content), reward);
     player.push(MS_C_MAIL_NEW);

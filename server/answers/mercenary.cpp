@@ -73,7 +73,7 @@ void recruitAll(Player& player, Legion& legion, Camp& camp) {
 /// The camp with today's candidates. The first call of the day replaces yesterday's. Call this only to show
 /// the candidates to the lord, not when he hires one: he must get the one he saw.
 Camp& campOfToday(Player& player, Legion& legion) {
-    Camp& camp = player.kept<Camp>();
+    Camp& camp = player.stored<Camp>();
     if (std::exchange(camp.day, today(player)) != today(player)) {
         camp.candidates.refreshed = 0;
         recruitAll(player, legion, camp);
@@ -88,8 +88,8 @@ Count endOfNight(const Player& player) {
 }
 
 Reply hire(Player& player, Legion&, int place) {
-    Camp& camp = player.kept<Camp>();
-    MercenaryRecord one = entry(camp.candidates.list, place);
+    Camp& camp = player.stored<Camp>();
+    MercenaryRecord one = nthOrEmpty(camp.candidates.list, place);
     if (!one.id) return refuse(0);
     if (!isOpen(player, 1)) return refuse(1066);
     if (std::ranges::count(camp.hired, one.onlyID, &MercenaryRecord::onlyID)) return refuse(1071);
@@ -106,7 +106,7 @@ Reply hire(Player& player, Legion&, int place) {
 
 /// The mercenary of a slot, or nullptr.
 MercenaryRecord* inSlot(Player& player, int slot) {
-    Camp& camp = player.kept<Camp>();
+    Camp& camp = player.stored<Camp>();
     return slot >= 1 && slot <= slots && camp.hired[slot - 1].id ? &camp.hired[slot - 1] : nullptr;
 }
 
@@ -123,7 +123,7 @@ Reply renew(Player& player, Legion&, int slot, int days) {
 }
 
 Reply describe(Player& player, Legion&, int place, MercenaryList list) {
-    MercenaryRecord one = entry(player.kept<Camp>().candidates.list, place);
+    MercenaryRecord one = nthOrEmpty(player.stored<Camp>().candidates.list, place);
     if (list == MercenaryList::Hired) {
         MercenaryRecord* hired = inSlot(player, place);
         one = hired ? *hired : MercenaryRecord();
@@ -147,7 +147,7 @@ Reply describe(Player& player, Legion&, int place, MercenaryList list) {
 } // namespace
 
 const MercenaryRecord* mercenary(Player& player, int slot) {
-    const auto& hired = player.kept<Camp>().hired;
+    const auto& hired = player.stored<Camp>().hired;
     return slot >= 1 && slot <= slots && hired[slot - 1].id ? &hired[slot - 1] : nullptr;
 }
 
@@ -158,14 +158,14 @@ bool hasMercenary(Player& player, int slot) {
 
 void grantMercenary(Player& player, int days) {
     Camp& camp = campOfToday(player, Legion::of(player));
-    camp.hired[0] = entry(camp.candidates.list, 1);
+    camp.hired[0] = nthOrEmpty(camp.candidates.list, 1);
     camp.hired[0].times = endOfNight(player) + (days - 1) * aDay;
 }
 
 static const Feature feature([](Answers& answers) {
     onMember(answers, Packet_CorpsYetMercenary, [](Player& player, Legion&) {
         engine::Json::List hired;
-        for (MercenaryRecord one : player.kept<Camp>().hired) {
+        for (MercenaryRecord one : player.stored<Camp>().hired) {
             one.times = std::max<Count>(0, one.times - player.clock.now());
             hired.push_back(one.id ? codec::write(one) : engine::Json::List());
         }

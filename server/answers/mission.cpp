@@ -55,7 +55,7 @@ inline constexpr auto wire<Missions> =
 namespace {
 
 Missions& missionsOf(Player& player) {
-    auto& missions = player.kept<Missions>();
+    auto& missions = player.stored<Missions>();
     if (missions.day != today(player)) {
         missions.day = today(player);
         missions.score = 0;
@@ -84,7 +84,7 @@ std::vector<MissionRecord> mainLine(Player& player) {
         TableRow row = missions.first("GroupID", group, "Order", steps[group - 1]);
         MissionId id(row.id());
         list.push_back(id ? record(player, id, row.number("TaskID"), achieved(player, id)) : MissionRecord());
-        if (id && !meets(player, row.number("AccptCondition"))) list.back().TaskState = MissionLock;
+        if (id && !meetsCondition(player, row.number("AccptCondition"))) list.back().TaskState = MissionLock;
     }
     return list;
 }
@@ -112,7 +112,7 @@ DailyMissions daily(Player& player) {
     }
     for (TableRow row : table("dailytask").rows()) {
         MissionId id(row.id());
-        if (!meets(player, row.number("InterceptID"))) continue;
+        if (!meetsCondition(player, row.number("InterceptID"))) continue;
         auto task = row.number("TaskID");
         out.Mission.push_back(record(player, id, task, doneToday(player, id, task)));
         if (std::ranges::count(known.claimed, id)) out.Mission.back().TaskState = HaveReceived;
@@ -269,7 +269,7 @@ void welcome(Player& player) {
 
 void passSecond(Player& player) {
     if (player.main.name.empty()) return; // the lord is not created yet
-    if (std::exchange(player.kept<Missions>().daySent, today(player)) != today(player)) {
+    if (std::exchange(player.stored<Missions>().daySent, today(player)) != today(player)) {
         beginDay(player);
         countCards(player);
         for (auto type :
@@ -329,7 +329,7 @@ void countDeeds(Answers& answers) {
 } // namespace
 
 void countWonSiege(Player& player) {
-    advanceSets(player);
+    advanceSharedMissions(player);
     report(player);
 }
 

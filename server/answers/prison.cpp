@@ -59,7 +59,7 @@ namespace {
 
 /// A new prison already has some prisoners. The reward of each cell can be claimed once a day.
 Prison& Prison::of(Player& player) {
-    auto& prison = player.kept<Prison>();
+    auto& prison = player.stored<Prison>();
     if (std::exchange(prison.day, today(player)) != today(player)) prison.paid = {};
     if (prison.total > 0) return prison;
     prison.total = 46;
@@ -148,7 +148,7 @@ static const Feature feature([](Answers& answers) {
 
     // The screen may be open at midnight, when all rewards can be claimed again.
     answers.eachSecond([](Player& player) {
-        Count known = std::exchange(player.kept<Prison>().daySent, today(player));
+        Count known = std::exchange(player.stored<Prison>().daySent, today(player));
         if (const Legion& legion = Legion::of(player); legion && known && known != today(player))
             player.pushBody(MS_C_JALL_GRID_INFO, gridReply(player, legion).body);
     });

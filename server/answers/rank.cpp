@@ -45,7 +45,7 @@ static std::vector<RankRecord> listOf(Player& player, RANKING_LIST_TYPE type) {
 
 static const Feature feature([](Answers& answers) {
     answers.on(Packet_GetRankData, [](Player& player, RANKING_LIST_TYPE type) {
-        player.kept<LastList>().type = type;
+        player.stored<LastList>().type = type;
         auto list = listOf(player, type);
         if (type == RANKING_LIST_ATHLETICS) return reply(type, Standing::of(player).rank, list);
         Count before = std::ranges::find(list, player.id, &RankRecord::UserID) - list.begin();
@@ -54,7 +54,7 @@ static const Feature feature([](Answers& answers) {
     });
 
     answers.on(Packet_RankMatrix, [](Player& player, int place) {
-        PlayerId id = entry(listOf(player, player.kept<LastList>().type), place).UserID;
+        PlayerId id = nthOrEmpty(listOf(player, player.stored<LastList>().type), place).UserID;
         if (!id) return refuse(0);
         std::vector<RankMatrixEntry> generals;
         if (id == player.id) {

@@ -15,7 +15,7 @@ using legion::ScienceStateType;
 
 /// A technology with the seconds left of its research. An unknown type counts as fully developed.
 ScienceRecord technology(const Player& player, const Legion& legion, Science_Type type) {
-    ScienceRecord one = entry(legion.sciences, type);
+    ScienceRecord one = nthOrEmpty(legion.sciences, type);
     // Nothing depends on these two here, so they are complete and nobody can pay for them.
     if (type == E_SCIENCE_TYPE_CORPS_TASK || type == E_SCIENCE_TYPE_CORPS_EVENT)
         for (one.m_nLevel = 1; legion::GetSItemNeedCount(type, one.m_nLevel) > 0;) ++one.m_nLevel;

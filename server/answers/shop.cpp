@@ -83,7 +83,7 @@ namespace {
 
 /// Lets the wagon arrive or leave when it is time. Returns whether it did.
 bool moveWagon(Player& player) {
-    Shops& shops = player.kept<Shops>();
+    Shops& shops = player.stored<Shops>();
     int reached = std::min(player.main.level / levelsToASecretShop, secretShops);
     ShopId due(firstSecretShop + reached - 1);
     if (reached > 0 && (shops.wagon != due || shops.wagonDay != today(player))) {
@@ -98,7 +98,7 @@ bool moveWagon(Player& player) {
 }
 
 void pushWagon(Player& player) {
-    const Shops& shops = player.kept<Shops>();
+    const Shops& shops = player.stored<Shops>();
     player.push(MS_C_SHOP_OPEN, ShopType::Secret, shops.wagon, shops.wagonLeaves > 0);
 }
 
@@ -111,7 +111,7 @@ ShopId shopOf(Player& player, ShopType type) {
             return ShopId(
                 Legion::of(player).effect(E_SCIENCE_TYPE_CORPS_SHOP, 1)); // 0 if the legion has no shop yet
         case ShopType::Secret: {
-            const Shops& shops = player.kept<Shops>();
+            const Shops& shops = player.stored<Shops>();
             return player.clock.now() < shops.wagonLeaves ? shops.wagon : ShopId();
         }
     }
@@ -119,7 +119,7 @@ ShopId shopOf(Player& player, ShopType type) {
 }
 
 Visits& visitsOf(Player& player, ShopId shop) {
-    auto& all = player.kept<Shops>().visits;
+    auto& all = player.stored<Shops>().visits;
     auto found = std::ranges::find(all, shop, &Visits::shop);
     Visits& visits = found == all.end() ? all.emplace_back(Visits{shop}) : *found;
     if (!player.secondsUntil(visits.until, aDay)) {
@@ -134,8 +134,8 @@ GridList<Goods> goodsOf(Player& player, ShopId shop) {
     GridList<Goods> goods;
     for (TableRow row : table("goods").getArrDataByField("ShopID", shop)) {
         auto cell = row.id<GoodsGrid>("GoodsIndexes");
-        goods.push_back(
-            {cell, row.id<ItemId>("ItemID"), visits.of(cell), meets(player, row.number("Conditions"))});
+        goods.push_back({cell, row.id<ItemId>("ItemID"), visits.of(cell),
+                         meetsCondition(player, row.number("Conditions"))});
     }
     return goods;
 }
@@ -158,7 +158,7 @@ Reply list(Player& player, ShopType type) {
     ShopHead head{.nShopType = type,
                   .ShopID = shop,
                   .RefreshNumber = GetShopRefreshTimes(shop) - visitsOf(player, shop).refreshed};
-    Shops& shops = player.kept<Shops>();
+    Shops& shops = player.stored<Shops>();
     if (type == ShopType::Secret) head.nTime = shops.wagonLeaves - player.clock.now();
     shops.shown = type;
     shops.newGoodsAt = visitsOf(player, shop).until;
@@ -167,7 +167,7 @@ Reply list(Player& player, ShopType type) {
 
 /// Sends the new goods of the shop that the lord may still have open.
 void renewGoods(Player& player) {
-    Shops& shops = player.kept<Shops>();
+    Shops& shops = player.stored<Shops>();
     if (!shops.newGoodsAt || player.clock.now() < shops.newGoodsAt) return;
     shops.newGoodsAt = 0;
     Reply goods = list(player, shops.shown);
@@ -179,7 +179,7 @@ Reply buy(Player& player, ShopType type, ShopId shop, GoodsGrid cell, Count coun
     if (shop != shopOf(player, type) || !offer.ItemID || count < 1) return refuse(NotForSale);
     Count& bought = visitsOf(player, shop).of(cell);
     if (count > unitsLeft(offer, bought)) return refuse(TooFewLeft);
-    if (!meets(player, offer.Conditions)) return refuse(refusalOf(offer.Conditions));
+    if (!meetsCondition(player, offer.Conditions)) return refuse(refusalOf(offer.Conditions));
     TradeData quote = GetTradeData(offer, bought, count, player.main);
     if (quote.Count != count) return refuse(NotForSale);
     if (!player.pay(quote.CoinType, quote.TotalPrice))

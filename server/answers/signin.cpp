@@ -26,7 +26,7 @@ inline constexpr auto wire<SignedIn> = std::tuple{&SignedIn::days, &SignedIn::da
 namespace {
 
 SignedIn& signedIn(Player& player) {
-    auto& done = player.kept<SignedIn>();
+    auto& done = player.stored<SignedIn>();
     if (done.daily / 100 != today(player) / 100) done.days = 0;
     return done;
 }
@@ -48,7 +48,7 @@ Reply stateReply(Player& player) {
 static const Feature feature([](Answers& answers) {
     answers.on(Packet_SignInReward, stateReply);
     answers.eachSecond([](Player& player) {
-        Count sentDay = player.kept<SignedIn>().sentDay;
+        Count sentDay = player.stored<SignedIn>().sentDay;
         if (sentDay && sentDay != today(player))
             player.pushBody(MS_C_SIGN_IN_GET_TAB, stateReply(player).body);
     });

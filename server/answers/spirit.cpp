@@ -33,7 +33,7 @@ inline constexpr auto wire<Temple> = std::tuple{&Temple::beasts, &Temple::day};
 namespace {
 
 Temple& Temple::of(Player& player) {
-    auto& temple = player.kept<Temple>();
+    auto& temple = player.stored<Temple>();
     if (temple.beasts.empty()) temple.beasts = {{20}, {35}, {0}, {43}, {120}};
     if (std::exchange(temple.day, today(player)) != today(player))
         for (Beast& beast : temple.beasts) beast.tributes = beast.blessings = 0;

@@ -62,7 +62,7 @@ Reply command(Player& player, ClimbingTowerCmd what) {
 } // namespace
 
 void settleClimb(Player& player) {
-    Count begun = player.kept<Progress>().tower.SaoDangBeginTime;
+    Count begun = player.stored<Progress>().tower.SaoDangBeginTime;
     if (begun == 0) return;
     auto climb = climbOf(player);
     if (!climb || climb->over() || begun > player.clock.now()) endClimb(player);

@@ -31,8 +31,8 @@ inline constexpr auto wire<Cards> = std::tuple{&Cards::dragon, &Cards::phoenix};
 
 void countCards(Player& player) {
     auto left = [&](Count end) { return std::max<Count>(0, end - player.clock.now()); };
-    player.main.MonthCardA = left(player.kept<Cards>().dragon);
-    player.main.MonthCardB = left(player.kept<Cards>().phoenix);
+    player.main.MonthCardA = left(player.stored<Cards>().dragon);
+    player.main.MonthCardB = left(player.stored<Cards>().phoenix);
 }
 
 void raiseVip(Player& player, Count experience) {
@@ -53,7 +53,7 @@ bool topUp(Player& player, int index) {
     player.main.gold += product->Gold + product->AddGold;
     raiseVip(player, product->Price * vip::expPerYuan);
     if (product->Type != vip::ChargeType::Gold) {
-        Cards& cards = player.kept<Cards>();
+        Cards& cards = player.stored<Cards>();
         Count& end = product->Type == vip::ChargeType::Dragon ? cards.dragon : cards.phoenix;
         end = std::max<Count>(end, player.clock.now()) + 30 * aDay;
         countCards(player);
@@ -66,12 +66,12 @@ static const Feature feature([](Answers& answers) {
         std::vector<Gift> gifts(vip::highestLevel, Gift::NotYet);
         for (int level = 1; level <= std::min(vip::highestLevel, player.main.vip); ++level)
             gifts[level - 1] =
-                std::ranges::count(player.kept<GiftsTaken>().levels, level) ? Gift::Taken : Gift::Ready;
+                std::ranges::count(player.stored<GiftsTaken>().levels, level) ? Gift::Taken : Gift::Ready;
         return reply(gifts);
     });
 
     answers.on(Packet_VIPReward, [](Player& player, int level) {
-        auto& taken = player.kept<GiftsTaken>().levels;
+        auto& taken = player.stored<GiftsTaken>().levels;
         if (level < 1 || level > std::min(vip::highestLevel, player.main.vip)) return refuse(1010);
         if (std::ranges::count(taken, level)) return refuse(1076);
         give(player, vip::GetVIPRewardInfoByVIP(level));

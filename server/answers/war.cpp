@@ -28,7 +28,7 @@ constexpr Count healsEvery = 30;
 constexpr Count departure = 2;
 const CityId nowhere(-1);
 
-Count fullBlood() { return setting("CorpsHP", 1); }
+Count fullBlood() { return globalParameter("CorpsHP", 1); }
 CityId homeOf(const Player& player) { return war::GetMainCityByCountry(countryOf(player)); }
 
 // --- the lord's teams
@@ -38,7 +38,7 @@ CityId homeOf(const Player& player) { return war::GetMainCityByCountry(countryOf
 /// the team there.
 TeamRecord asSent(Player& player, TeamRecord team) {
     if (team.CellTime >= 0) team.CellTime = player.secondsUntil(team.CellTime, captivity);
-    if (team.TeamBloodWCity && std::ranges::count(player.kept<War>().order.waiting, team.TeamIndex))
+    if (team.TeamBloodWCity && std::ranges::count(player.stored<War>().order.waiting, team.TeamIndex))
         team.TeamTarCity = team.TeamBloodWCity;
     return team;
 }
@@ -324,7 +324,7 @@ void pushWar(Player& player) {
 }
 
 void passSecond(Player& player) {
-    if (player.kept<War>().cities.empty()) return; // the war is not set up yet
+    if (player.stored<War>().cities.empty()) return; // the war is not set up yet
     War& war = War::of(player);
     Count now = player.clock.now();
     march(player, war);
@@ -334,7 +334,7 @@ void passSecond(Player& player) {
         if (team.TeamState != E_PlayerState_Free || team.TeamBloodCur >= team.TeamBloodMax ||
             now % healsEvery)
             continue;
-        team.TeamBloodCur = std::min(team.TeamBloodMax, team.TeamBloodCur + setting("CorpsHP", 2));
+        team.TeamBloodCur = std::min(team.TeamBloodMax, team.TeamBloodCur + globalParameter("CorpsHP", 2));
         player.push(MS_C_BS_CORPS_PARAM_UPDATE, team.TeamIndex, 0, team.TeamBloodCur);
     }
     if (auto contracts = contractsOf(player); contracts.ended != war.contractsSent.ended) {
@@ -413,7 +413,7 @@ static const Feature feature([](Answers& answers) {
         bool open = openFor(eVipFunction_26, player.main);
         return reply(open && war::isKingdom(countryOf(player)) ? WarEntry::Open : WarEntry::Locked);
     });
-    answers.after(Packet_GetBaseData, [](Player& player) { player.kept<War>().sentToClient = false; });
+    answers.after(Packet_GetBaseData, [](Player& player) { player.stored<War>().sentToClient = false; });
 
     answers.on(Packet_CountryWarMove, move);
     answers.on(Packet_CountryWarEatBlood, heal);
@@ -430,7 +430,7 @@ static const Feature feature([](Answers& answers) {
 
     // New mercenaries and blessings appear on the map at once.
     auto teamsChange = [](Player& player, auto&&...) {
-        if (player.kept<War>().sentToClient) updateTeams(player);
+        if (player.stored<War>().sentToClient) updateTeams(player);
     };
     answers.after(Packet_HireMercenary, teamsChange);
     answers.after(Packet_MercenaryFire, teamsChange);

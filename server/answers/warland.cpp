@@ -1,6 +1,6 @@
 // The country war without the lord: its initial state, and what happens by itself. Fires start and end, and
 // foreign armies wander about.
-#include "game/Base/filled.h"
+#include "game/Base/templates.h"
 #include "game/Main/CountryLevel/CountryLevelLogic.h"
 #include "game/Network/PacketCmd.h"
 #include "server/answers/war.h"
@@ -93,9 +93,9 @@ void moveFire(Player& player, War& war) {
     changeCity(player, over, falls ? rival : owner, COUNTRYWAR_CITY_PEACE);
     if (falls)
         player.push(MS_C_CUSTOM_NOTICE, cityHasFallen,
-                    filled(table("announcement").getDataById(cityHasFallen).text("text"),
-                           {std::string(nameOf(owner)), std::string(war::GetCityNameByCityID(over)),
-                            std::string(nameOf(rival))}));
+                    fillTemplate(table("announcement").getDataById(cityHasFallen).text("text"),
+                                 {std::string(nameOf(owner)), std::string(war::GetCityNameByCityID(over)),
+                                  std::string(nameOf(rival))}));
     lightHomeFires(player);
 }
 
@@ -157,7 +157,7 @@ void begin(Player& player, War& war) {
 } // namespace
 
 War& War::of(Player& player) {
-    War& war = player.kept<War>();
+    War& war = player.stored<War>();
     if (war.cities.empty()) begin(player, war);
     return war;
 }

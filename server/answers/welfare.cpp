@@ -24,7 +24,7 @@ struct Welfare {
     Count forgiven = 0; ///< donations that no longer count, because the lord paid to donate again
 
     static Welfare& of(Player& player) {
-        auto& welfare = player.kept<Welfare>();
+        auto& welfare = player.stored<Welfare>();
         if (std::exchange(welfare.day, today(player)) != today(player))
             welfare.meal = 0, welfare.donations = {}, welfare.forgiven = 0;
         if (!welfare.planted || welfare.planted > player.clock.now())
@@ -76,7 +76,7 @@ WelfareRecord stateOf(Player& player, const Legion& legion, Science_Type buildin
 
 /// Takes the price of a meal or a donation and gives its reward. `tier` is the number of the dining table in
 /// the mess hall, or the size of the donation, from 1 to 3. Returns 0 or the code of the refusal.
-int take(Player& player, const Legion& legion, Science_Type building, int tier) {
+int buyWelfare(Player& player, const Legion& legion, Science_Type building, int tier) {
     if (player.main.vip < legion::GetVIPLimit(building, tier)) return 1010;
     legion::WelfareOffer offer = legion::GetRewardConsumID(building, legion.level(building), tier);
     if (int code = pay(player, price(offer.cost))) return code;
@@ -86,7 +86,7 @@ int take(Player& player, const Legion& legion, Science_Type building, int tier) 
 
 } // namespace
 
-void renewWelfare(Player& player, int function) {
+void allowWelfareAgain(Player& player, int function) {
     Welfare& welfare = Welfare::of(player);
     if (function == eVipFunction_17) welfare.meal = 0;
     if (function == eVipFunction_16) welfare.forgiven += welfare.donated();
@@ -112,7 +112,7 @@ static const Feature feature([](Answers& answers) {
     onMember(answers, Packet_CorpsMessHall, [](Player& player, Legion& legion, int where) {
         Welfare& welfare = Welfare::of(player);
         if (where < 1 || where > legion::bestTier || welfare.meal) return refuse(1054);
-        if (int code = take(player, legion, E_SCIENCE_TYPE_CORPS_MESS, where)) return refuse(code);
+        if (int code = buyWelfare(player, legion, E_SCIENCE_TYPE_CORPS_MESS, where)) return refuse(code);
         welfare.meal = where;
         return reply();
     });
@@ -121,14 +121,14 @@ static const Feature feature([](Answers& answers) {
         Welfare& welfare = Welfare::of(player);
         if (tier < 1 || tier > legion::bestTier || welfare.donated() >= legion::GetDonateNum())
             return refuse(1053);
-        if (int code = take(player, legion, E_SCIENCE_TYPE_CORPS_DONATE, tier)) return refuse(code);
+        if (int code = buyWelfare(player, legion, E_SCIENCE_TYPE_CORPS_DONATE, tier)) return refuse(code);
         ++welfare.donations[tier - 1];
         return reply(tier, welfare.donated());
     });
 
     // The mess hall or the charity may be open at midnight, when the lord can eat and donate again.
     answers.eachSecond([](Player& player) {
-        Count known = player.kept<Welfare>().day;
+        Count known = player.stored<Welfare>().day;
         const Legion& legion = Legion::of(player);
         if (!legion || !known || known == today(player)) return;
         for (Science_Type building : {E_SCIENCE_TYPE_CORPS_MESS, E_SCIENCE_TYPE_CORPS_DONATE})

@@ -4,7 +4,7 @@
 #include "game/serverDB/DataTable.h"
 #include "server/world/standing.h"
 
-bool meets(Player& player, Count condition) {
+bool meetsCondition(Player& player, Count condition) {
     if (condition <= 0) return true;
     TableRow row = table("condition").first("ConditionID", condition);
     if (!row) return false;
@@ -18,6 +18,6 @@ bool meets(Player& player, Count condition) {
 
 RewardId rewardOf(Player& player, Count group) {
     for (TableRow row : table("orderrew").getArrDataByField("ConRewardID", group))
-        if (meets(player, row.number("RewCondID"))) return row.id<RewardId>("RewPara");
+        if (meetsCondition(player, row.number("RewCondID"))) return row.id<RewardId>("RewPara");
     return {};
 }

@@ -4,6 +4,6 @@
 #include "server/player.h"
 
 /// Whether the lord meets a condition, a row of `condition`. Condition 0 is always met, an unknown one never.
-bool meets(Player& player, Count condition);
+bool meetsCondition(Player& player, Count condition);
 /// The lord's reward from a group of `orderrew`, which gives more at higher levels.
 RewardId rewardOf(Player& player, Count group);

@@ -22,35 +22,35 @@ Gains price(ConsumeId id, Count before) {
 }
 
 /// Whether a piece of equipment can be used to pay.
-static bool isFree(const Player& player, const EquipRecord& piece, ItemId item, Grid workedOn) {
-    return piece.TempID.value == item.value && piece.Grid != workedOn &&
+static bool isFree(const Player& player, const EquipRecord& piece, ItemId item, Grid improved) {
+    return piece.TempID.value == item.value && piece.Grid != improved &&
            !player.matrix.IsShangZhenEquip(piece.Grid);
 }
 
-int checkPrice(Player& player, const Gains& price, Count times, Grid workedOn) {
+int checkPrice(Player& player, const Gains& price, Count times, Grid improved) {
     for (const CoinAmount& coin : price.coins) {
-        const Count* purse = player.purse(coin.id);
+        const Count* purse = player.balanceOf(coin.id);
         if (!purse || *purse < coin.count * times)
             return coin.id == coins::gold ? 1005 : coin.id == coins::stamina ? 1007 : 1004;
     }
     for (const ItemAmount& item : price.items) {
         Count have = player.items.GetItemNumberByTempId(item.id);
-        if (thing(item.id).equipment())
+        if (infoOf(item.id).isEquipment())
             have = std::ranges::count_if(
-                player.equips, [&](auto& one) { return isFree(player, one, item.id, workedOn); });
+                player.equips, [&](auto& one) { return isFree(player, one, item.id, improved); });
         if (have < item.count * times) return 1023;
     }
     return 0;
 }
 
-int pay(Player& player, const Gains& price, Count times, Grid workedOn) {
-    if (int code = checkPrice(player, price, times, workedOn)) return code;
-    for (const CoinAmount& coin : price.coins) *player.purse(coin.id) -= coin.count * times;
+int pay(Player& player, const Gains& price, Count times, Grid improved) {
+    if (int code = checkPrice(player, price, times, improved)) return code;
+    for (const CoinAmount& coin : price.coins) *player.balanceOf(coin.id) -= coin.count * times;
     for (const ItemAmount& item : price.items) {
         Count left = item.count * times;
-        if (thing(item.id).equipment())
+        if (infoOf(item.id).isEquipment())
             std::erase_if(player.equips, [&](auto& one) {
-                return left > 0 && isFree(player, one, item.id, workedOn) && left--;
+                return left > 0 && isFree(player, one, item.id, improved) && left--;
             });
         else
             player.addItem(item.id, -left);
@@ -74,7 +74,7 @@ void give(Player& player, const Gains& gains) {
 void give(Player& player, CoinId coin, Count count) {
     MainDataRecord& main = player.main;
     auto level = [&] { return table("expand").getDataById(main.level); };
-    Count* purse = player.purse(coin);
+    Count* purse = player.balanceOf(coin);
     creditLegion(player, coin, count);
     if (coin == coins::countryExp || coin == coins::countryExpByLegion) creditCountry(player, count);
     if (!purse) return; // this coin belongs to the legion or the kingdom, not to the lord
@@ -97,7 +97,7 @@ void give(Player& player, ItemId item, Count count) {
     const DataTable& items = table("item");
     if (count < 1) return;
     announce(player, player.main.name, Feat::Item, item.value);
-    if (thing(item).equipment()) {
+    if (infoOf(item).isEquipment()) {
         for (Count i = 0; i < std::min<Count>(count, 240); ++i) player.addEquip(EquipId(item.value));
     } else if (items.getDataById(item).number("item_type") == E_BAGITEM_TYPE_GENERAL) {
         GeneralId general(items.getDataById(item).number("event_para_A"));

@@ -9,9 +9,9 @@
 Gains price(ConsumeId id, Count before = 0);
 /// 0 if the lord can pay a price `times` times, otherwise the code of the refusal. Equipment that is worn or
 /// being worked on cannot be used to pay.
-int checkPrice(Player& player, const Gains& price, Count times = 1, Grid workedOn = {});
+int checkPrice(Player& player, const Gains& price, Count times = 1, Grid improved = {});
 /// Takes the whole price, or nothing if anything is missing. Returns the same codes as checkPrice().
-int pay(Player& player, const Gains& price, Count times = 1, Grid workedOn = {});
+int pay(Player& player, const Gains& price, Count times = 1, Grid improved = {});
 
 /// The contents of a row of `pointreward` or `lottery`.
 Gains reward(RewardId id, const char* table = "pointreward");

@@ -19,7 +19,7 @@ template <>
 inline constexpr auto wire<Jobs> = std::tuple{&Jobs::list};
 
 std::vector<ZhuanJing>& jobsOf(Player& player) {
-    auto& jobs = player.kept<Jobs>().list;
+    auto& jobs = player.stored<Jobs>().list;
     if (!jobs.empty()) return jobs;
     for (TableRow row : table("job").getArrDataByField("Gender", player.main.gender == 2 ? 2 : 1)) {
         ZhuanJing job;

@@ -22,10 +22,10 @@ struct Legion {
     Count appliedAt = 0;            ///< when the lord last applied to a legion
     Count leftAt = 0;               ///< when the lord last left a legion
 
-    static Legion& of(Player& player) { return player.kept<Legion>(); }
+    static Legion& of(Player& player) { return player.stored<Legion>(); }
     explicit operator bool() const { return bool(info.id); }
 
-    int level(Science_Type type) const { return entry(sciences, type).m_nLevel; }
+    int level(Science_Type type) const { return nthOrEmpty(sciences, type).m_nLevel; }
     /// Parameter number `value` of a technology's effect number `which`, at the technology's current level.
     /// Both numbers start at 1.
     Count effect(Science_Type type, int value, int which = 1) const;
@@ -57,7 +57,7 @@ CorpsOfficial positionOf(Player& player);
 void creditLegion(Player& player, CoinId coin, Count count);
 
 /// Lets the lord donate (row 16 of `vipfunction`) or eat (row 17) again today. The caller takes the payment.
-void renewWelfare(Player& player, int function);
+void allowWelfareAgain(Player& player, int function);
 
 /// The mercenary in a slot, from 1, or nullptr if it is empty. His `times` is the moment when his contract
 /// ends.
@@ -72,7 +72,7 @@ void addBeastPrestige(Player& player, int beast, Count points);
 /// Registers the handler for a request that only members of a legion may send. It is called as
 /// `handler(player, legion, arguments…)`.
 template <class... Given, class... Arguments, class Handler>
-void onMember(Answers& answers, const Request<Gives<Given...>, Arguments...>& request, Handler handler) {
+void onMember(Answers& answers, const Request<Returns<Given...>, Arguments...>& request, Handler handler) {
     answers.on(request, [handler](Player& player, const std::decay_t<Arguments>&... asked) -> Reply {
         Legion& legion = Legion::of(player);
         return legion ? handler(player, legion, asked...) : refuse(1045);

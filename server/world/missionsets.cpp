@@ -130,7 +130,7 @@ Count periodOf(const Player& player, MissionKind kind) {
 }
 
 TaskSet& setOf(Player& player, MissionKind kind) {
-    Sets& sets = player.kept<Sets>();
+    Sets& sets = player.stored<Sets>();
     TaskSet& set = kind == Mission_CountryWar ? sets.kingdoms
                    : kind == Mission_Special  ? sets.level
                                               : sets.trial;
@@ -186,7 +186,7 @@ bool suits(const Player& player, std::int64_t task) {
 }
 
 void drawCorpsMissions(Player& player) {
-    CorpsMissions& corps = player.kept<Sets>().corps;
+    CorpsMissions& corps = player.stored<Sets>().corps;
     MissionTasks& list = corps.CorpsMission;
     std::erase_if(
         list, [](const auto& one) { return one.TaskState == NotFinished || one.TaskState == HaveReceived; });
@@ -208,12 +208,12 @@ void drawCorpsMissions(Player& player) {
 }
 
 CorpsMissions& corpsOf(Player& player) {
-    Sets& sets = player.kept<Sets>();
+    Sets& sets = player.stored<Sets>();
     if (!player.main.nCorps || std::exchange(sets.corpsDay, today(player)) == today(player))
         return sets.corps;
-    sets.corps.SurPlusFinishTimes = std::min(
-        sets.corps.SurPlusFinishTimes + setting("LegioTask", 1), missions::GetCorpsMission_TopFinishTimes());
-    sets.corps.FreeRefreshTimes = setting("LegioTask", 3);
+    sets.corps.SurPlusFinishTimes = std::min(sets.corps.SurPlusFinishTimes + globalParameter("LegioTask", 1),
+                                             missions::GetCorpsMission_TopFinishTimes());
+    sets.corps.FreeRefreshTimes = globalParameter("LegioTask", 3);
     drawCorpsMissions(player);
     return sets.corps;
 }
@@ -298,7 +298,7 @@ Reply claimTask(Player& player, MissionKind kind, int index) {
     return reply(1);
 }
 
-void advanceSets(Player& player) {
+void advanceSharedMissions(Player& player) {
     auto advance = [&](MissionKind kind, MissionTasks& list) {
         auto task = std::ranges::find(list, NotFinished, &MissionTaskRecord::TaskState);
         if (task == list.end() || !takesPart(player, kind)) return;
@@ -327,7 +327,7 @@ void retargetMissions(Player& player) {
 }
 
 void pushReleases(Player& player) {
-    player.kept<Sets>().trialRuns = trialLeft(player) > 0;
+    player.stored<Sets>().trialRuns = trialLeft(player) > 0;
     setOf(player, Mission_CountryWar);
     player.push(MS_C_NOTIFY_TASK_RELEASE, 1, E_WORLD_TASK_THREE_KINGDOMS, 1, noon, 0, evening, 0);
     player.push(MS_C_NOTIFY_TASK_RELEASE, 1, levelUpOf(player));
@@ -340,7 +340,7 @@ Count untilNewSets(const Player& player) {
 }
 
 void pushNewReleases(Player& player) {
-    Sets& sets = player.kept<Sets>();
+    Sets& sets = player.stored<Sets>();
     if (sets.trialRuns != (trialLeft(player) > 0) ||
         periodOf(player, Mission_CountryWar) != sets.kingdoms.period)
         pushReleases(player);

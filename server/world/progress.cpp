@@ -39,7 +39,7 @@ static void followTable(std::vector<Scene>& scenes, DungeonsType type) {
 }
 
 Progress& Progress::of(Player& player) {
-    auto& progress = player.kept<Progress>();
+    auto& progress = player.stored<Progress>();
     if (std::exchange(progress.followsTable, true)) return progress;
     if (progress.normal.empty()) progress.tower.MaxLayer = progress.tower.CurrentLayer = 1;
     followTable(progress.normal, DungeonsType::Normal);
@@ -119,8 +119,8 @@ static void resetDay(Player& player) {
     progress.tower.FreeReset = table("globedefine").getDataById("PaTa").number("Para_1", 1);
     player.main.BWTimes = 0;
     player.main.ChatNum = 10;
-    player.main.nLuckydrawNum_Sliver = setting("SilverPub", 1);
-    player.main.nLuckydrawNum_Gold = setting("GoldPub", 1);
+    player.main.nLuckydrawNum_Sliver = globalParameter("SilverPub", 1);
+    player.main.nLuckydrawNum_Gold = globalParameter("GoldPub", 1);
     for (int function = 12; function <= 20; ++function)
         if (Count* left = purchasesLeft(player, function)) *left = purchasesAllowed(player, function);
 }
@@ -128,7 +128,7 @@ static void resetDay(Player& player) {
 Count untilTomorrow(const Player& player) { return aDay - secondsOfDay(player.clock.date()); }
 
 void beginDay(Player& player) {
-    if (std::exchange(player.kept<Today>().day, today(player)) != today(player)) resetDay(player);
+    if (std::exchange(player.stored<Today>().day, today(player)) != today(player)) resetDay(player);
     MainDataRecord& main = player.main;
     main.nCountDown_Sliver = main.nLuckydrawNum_Sliver > 0 ? 0 : untilTomorrow(player);
     main.nCountDown_Gold = main.nLuckydrawNum_Gold > 0 ? 0 : untilTomorrow(player);

@@ -25,7 +25,7 @@ template <>
 inline constexpr auto wire<Rest> = std::tuple{&Rest::tiliSince, &Rest::nailiSince};
 
 void recover(Player& player) {
-    Rest& rest = player.kept<Rest>();
+    Rest& rest = player.stored<Rest>();
     refill(player.main.tili, player.main.max_tili, rest.tiliSince, player.clock.now());
     refill(player.main.naili, player.main.max_naili, rest.nailiSince, player.clock.now());
 }

@@ -11,7 +11,7 @@ struct Standing {
 
     /// New lords start with a low rank.
     static Standing& of(Player& player) {
-        auto& standing = player.kept<Standing>();
+        auto& standing = player.stored<Standing>();
         if (standing.rank == 0) standing.rank = standing.best = 10500;
         return standing;
     }

@@ -24,8 +24,8 @@ TEST(Json, ConvertsBetweenNumbersAndTexts) {
     EXPECT_EQ(json[5]["a"].integer(), 7);
     EXPECT_EQ(json[6].integer(), 9007199254740993);
     EXPECT_EQ(json[8].integer(), 6);
-    EXPECT_TRUE(json[99].absent());
-    EXPECT_EQ(*Json::parse(json.text()), json);
+    EXPECT_TRUE(json[99].isNull());
+    EXPECT_EQ(*Json::parse(json.serialized()), json);
 }
 
 TEST(Json, RejectsBrokenAndDeeplyNestedTexts) {

@@ -41,8 +41,8 @@ struct Watched {
     Figure& figure;
     std::string told;
     explicit Watched(Figure& figure) : figure(figure) {
-        figure.onMovement = [this](Movement what, auto& name) { told += "><o"[int(what)] + name + " "; };
-        figure.onFrame = [this](auto& event, auto& bone) { told += event + "@" + bone + " "; };
+        figure.onMovement = [this](MovementEvent what, auto& name) { told += "><o"[int(what)] + name + " "; };
+        figure.onEvent = [this](auto& event, auto& bone) { told += event + "@" + bone + " "; };
     }
     std::string take() { return std::exchange(told, {}); }
 };
@@ -54,7 +54,7 @@ TEST(Figures, MovementsAndTheirEventsAreReportedInOrder) {
     TestStage stage({1140, 640}, {0, 0}, {workshop.path});
     auto& figure = stage.show().add<Figure>("Image/one/one.ExportJson");
     Watched watched(figure);
-    EXPECT_EQ(figure.movements(), 2);
+    EXPECT_EQ(figure.movementCount(), 2);
     EXPECT_TRUE(figure.play("swing"));
     EXPECT_EQ(watched.take(), ">swing ");
     stage.pass(.2);
@@ -104,9 +104,9 @@ TEST(Figures, MovementsAndTheirEventsAreReportedInOrder) {
     EXPECT_EQ(watched.take(), ">swing step@body blow@hand ");
 
     // A callback may start another movement or remove the figure.
-    figure.onMovement = [&](Movement what, auto& name) {
-        if (what == Movement::Complete) figure.play("walk");
-        if (what == Movement::LoopComplete) figure.remove();
+    figure.onMovement = [&](MovementEvent what, auto& name) {
+        if (what == MovementEvent::Complete) figure.play("walk");
+        if (what == MovementEvent::LoopComplete) figure.remove();
         watched.told += name + " ";
     };
     Handle<Figure> alive = figure;
@@ -156,7 +156,7 @@ TEST(Figures, AttachedNodesFollowTheirBones) {
     EXPECT_NEAR(hung->position.x, 120, .01);
     EXPECT_NEAR(hung->position.y, 53, .01);
     // A callback of the figure may remove the attached node.
-    figure.onMovement = [&](Movement, auto&) {
+    figure.onMovement = [&](MovementEvent, auto&) {
         if (hung) hung->remove();
     };
     stage.pass(.3);
@@ -240,7 +240,7 @@ TEST(Figures, LoadInTheBackground) {
         loaded;
     {
         Stage stage({.title = "test", .content = {"build/content", "content"}, .clock = {}});
-        stage.run(std::make_unique<Scene>());
+        stage.replaceAll(std::make_unique<Scene>());
         stage.figures.load(names, [&](auto& name) { loaded.push_back(name); });
         EXPECT_TRUE(loaded.empty());
         for (int i = 0; i < 2000 && loaded.size() < names.size(); ++i) {

@@ -93,8 +93,8 @@ TEST(Actions, StayPausedWhileAnyParentIsHalted) {
         return one;
     };
     Node& early = walker(inner);
-    outer.setHalted(true);
-    inner.setHalted(true);
+    outer.setTreePaused(true);
+    inner.setTreePaused(true);
     Node &late = walker(outer), &leaving = walker(inner);
     auto aSecondLater = [&] {
         stage.pass(1);
@@ -103,10 +103,10 @@ TEST(Actions, StayPausedWhileAnyParentIsHalted) {
     EXPECT_EQ(aSecondLater(), "0 0 0");
     scene.add(leaving.detach());
     EXPECT_EQ(aSecondLater(), "0 0 1");
-    outer.setHalted(false);
+    outer.setTreePaused(false);
     EXPECT_EQ(aSecondLater(), "0 1 2");
     auto away = outer.detach();
-    inner.setHalted(false);
+    inner.setTreePaused(false);
     EXPECT_EQ(aSecondLater(), "0 1 3");
     scene.add(std::move(away));
     EXPECT_EQ(aSecondLater(), "1 2 4");
@@ -163,9 +163,9 @@ TEST(Nodes, KeepTheirActionsWhenMovedToAnotherParent) {
     EXPECT_EQ(scene.find("child"), &child);
     EXPECT_EQ(scene.find<Sprite>("child"), nullptr);
 
-    // put() replaces the node that has the same tag, and removes it at once.
+    // replaceChild() replaces the node that has the same tag, and removes it at once.
     Handle<Node> old = elsewhere.child(9);
-    auto& fresh = elsewhere.put(std::make_unique<Label>("新"), 9);
+    auto& fresh = elsewhere.replaceChild(std::make_unique<Label>("新"), 9);
     EXPECT_FALSE(old);
     EXPECT_EQ(elsewhere.child(9), &fresh);
     EXPECT_EQ(events, "txeEtxC");
@@ -184,7 +184,7 @@ TEST(Nodes, ConvertLocalCoordinatesToTheStageAndBack) {
     auto& mark = picture.add<Node>();
     mark.position = {10, 5};
     EXPECT_EQ(mark.toStage(Vec{}), (Vec{160, 115}));
-    EXPECT_EQ(picture.box(), (Rect{10, 40, 80, 40}));
+    EXPECT_EQ(picture.boundingBox(), (Rect{10, 40, 80, 40}));
     picture.scale = {-2, 1};
     EXPECT_EQ(mark.toStage(Vec{}), (Vec{130, 115}));
     picture.scale = {1, 1};
@@ -204,7 +204,7 @@ TEST(Scenes, PauseWhenCoveredAndNotifyTheirNodes) {
         scene->onScene = [&events, name](SceneEvent event) { events += {name, "eEtxC"[int(event)], ' '}; };
         return scene;
     };
-    stage.run(named('a'));
+    stage.replaceAll(named('a'));
     Scene* first = stage.scene();
     int ticks = 0, steps = 0;
     auto timer = stage.scheduler.every(.1, [&] { ++ticks; });
@@ -239,13 +239,13 @@ TEST(Scenes, TwoPopsInOneFrameRemoveOneScene) {
 
 TEST(Screen, ShowsMoreAtTheSidesOfAWidePhone) {
     TestStage stage({2280, 1080});
-    EXPECT_NEAR(stage.visible().width, 1351.1, .1);
-    EXPECT_EQ(stage.visible().height, 640);
-    EXPECT_NEAR(stage.origin().x, -105.6, .1);
+    EXPECT_NEAR(stage.visibleSize().width, 1351.1, .1);
+    EXPECT_EQ(stage.visibleSize().height, 640);
+    EXPECT_NEAR(stage.visibleOrigin().x, -105.6, .1);
     int told = 0;
     auto listening = stage.resized.listen([&] { ++told; });
     stage.resize({1140, 640});
-    EXPECT_EQ(stage.screen(), (Rect{0, 0, 1140, 640}));
+    EXPECT_EQ(stage.visibleArea(), (Rect{0, 0, 1140, 640}));
     EXPECT_EQ(told, 1);
 }
 
@@ -335,7 +335,7 @@ TEST(Drawing, MirrorsClipsFadesAndTints) {
     // Two overlapping rectangles at half opacity, faded as a group: the red does not shine through the white.
     struct Group : Node {
         void draw(Canvas& canvas) override {
-            auto together = canvas.together({0, 0, 100, 20});
+            auto group = canvas.group({0, 0, 100, 20});
             canvas.fill({0, 0, 100, 20}, {255, 0, 0});
             canvas.fill({50, 0, 50, 20}, white);
         }
@@ -386,7 +386,7 @@ TEST(Pictures, MissingOrBrokenPicturesAreLoggedAndSkipped) {
         made->add<Sprite>(name).position = {x += 50, 100};
     made->add<Sprite>("nowhere");
     made->add<Label>("没有这个数字字体", TextStyle{.font = "number/none"});
-    stage.run(std::move(made));
+    stage.replaceAll(std::move(made));
     std::vector<std::string> loaded;
     stage.pictures.load({"good", "nowhere", "cut"}, [&](const std::string& name) { loaded.push_back(name); });
     stage.frame();
@@ -479,12 +479,12 @@ TEST(Pictures, RotatedPicturesShowNothingFromBeyondTheirEdges) {
     std::ranges::fill(red.colours, Colour{255, 0, 0});
     std::ranges::fill(clear.colours, Colour{0, 0, 0, 0});
     renderer.upload(red); // the result is deleted at once, so the next picture reuses its area
-    auto spot = renderer.upload(clear);
+    auto region = renderer.upload(clear);
     Canvas canvas(renderer);
     canvas.begin({1, 0, 0, -1, 100, 100});
     {
         auto turned = canvas.place(Transform::turn(20));
-        canvas.pixels(*spot, {100, 100}, 1, {-50, -50});
+        canvas.pixels(*region, {100, 100}, 1, {-50, -50});
     }
     canvas.finish();
     EXPECT_TRUE(std::ranges::all_of(renderer.read().colours, [](Colour seen) { return seen.red < 3; }));

@@ -234,7 +234,7 @@ TEST(TextFields, AcceptTypedAndComposedText) {
     EXPECT_EQ(done, "云梦泽君");
 
     // A field can be removed while the player types into it.
-    field.open();
+    field.focus();
     done.clear();
     field.remove();
     EXPECT_EQ(stage.typist(), nullptr);
@@ -247,7 +247,7 @@ TEST(TextFields, TabMovesToTheNextVisibleField) {
     TextField* fields[3];
     for (auto& field : fields) field = &form.add<TextField>(Size{300, 60});
     fields[1]->visible = false;
-    fields[0]->open();
+    fields[0]->focus();
     for (int next : {2, 0}) {
         stage.typist()->pressed(Key::Tab);
         EXPECT_EQ(stage.typist(), fields[next]);
@@ -285,7 +285,7 @@ TEST(Layouts, LinesOfAFileBecomeNodes) {
     EXPECT_EQ(row->find<Label>("name")->text(), "赵 云");
     EXPECT_EQ(row->find<Label>("name")->style().colour, (Colour{255, 223, 142}));
     EXPECT_EQ(row->find("box")->size, (Size{80, 90}));
-    EXPECT_EQ(row->find("box")->child(7)->box().right(), 70);
+    EXPECT_EQ(row->find("box")->child(7)->boundingBox().right(), 70);
     EXPECT_EQ(log.text(), "");
 
     // A cloned row is independent of the original.

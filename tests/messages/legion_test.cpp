@@ -12,7 +12,7 @@ using Corps = Messages;
 TEST_F(Corps, RequestsHaveTheArgumentsTheServersExpect) {
     auto body = [&](auto& request, auto asked) {
         request.ask(life, asked);
-        return engine::Json(sent.back().body).text();
+        return engine::Json(sent.back().body).serialized();
     };
     EXPECT_EQ(body(Packet_CreateCorps, std::tuple{"虎贲", ImageId(203)}), R"(["t0k3n",7,"虎贲",203,2])");
     EXPECT_EQ(body(Packet_CorpsFindOne, std::tuple{CorpsId(31)}), R"(["t0k3n",7,1,31])");
@@ -98,7 +98,7 @@ TEST_F(Corps, ThePromptForMissingFundsOpensTheDonations) {
 }
 
 TEST_F(Corps, APushedTechnologyLevelUpdatesTheCacheAndLeavesRequestsPending) {
-    auto level = [](Science_Type type) { return entry(*server_ScienceLevelDB, type).m_nLevel; };
+    auto level = [](Science_Type type) { return nthOrEmpty(*server_ScienceLevelDB, type).m_nLevel; };
     // A push of a new level makes the client request all levels, even if it has none yet.
     reply(MS_C_CORPS_SCIENCE_LEVEL_UP, "[1,2,2]");
     EXPECT_FALSE(server_ScienceLevelDB);
@@ -114,7 +114,7 @@ TEST_F(Corps, APushedTechnologyLevelUpdatesTheCacheAndLeavesRequestsPending) {
     Packet_ScienceLevel.ask(life, {}, [&] { ++called; });
     reply(MS_C_CORPS_SCIENCE_LEVEL_UP, "[1,1,4]");
     EXPECT_EQ(level(E_SCIENCE_TYPE_CORPS_TREE), 4);
-    EXPECT_EQ(entry(*server_ScienceLevelDB, 1).m_CurAmount, 2);
+    EXPECT_EQ(nthOrEmpty(*server_ScienceLevelDB, 1).m_CurAmount, 2);
     EXPECT_TRUE(notes.overlay);
     reply(MS_C_CORPS_SCIENCE_LEVELE, "[1,[[1,4],[2,2]]]");
     EXPECT_EQ(called, 1);
@@ -131,9 +131,9 @@ TEST_F(Corps, APushedTechnologyLevelUpdatesTheCacheAndLeavesRequestsPending) {
 TEST_F(Corps, CampTempleAndPrisonRepliesFillTheirCaches) {
     reply(MS_C_MERCENARY_SERVICE,
           R"([1,[["甲",30,300111,6003,900,86400,1,501],[],["乙",31,300112,6004,901,0,2,502]]])");
-    EXPECT_EQ(entry(*server_MercenaryInfoDB, 2).id, 0);
-    EXPECT_EQ(entry(*server_MercenaryInfoDB, 3).onlyID, MercenaryId(502));
-    EXPECT_EQ(entry(*server_MercenaryInfoDB, 4).id, 0);
+    EXPECT_EQ(nthOrEmpty(*server_MercenaryInfoDB, 2).id, 0);
+    EXPECT_EQ(nthOrEmpty(*server_MercenaryInfoDB, 3).onlyID, MercenaryId(502));
+    EXPECT_EQ(nthOrEmpty(*server_MercenaryInfoDB, 4).id, 0);
     reply(MS_C_GET_MERCENARY_INFO, "[1,0,[[1,0,500]],[[0,231,2]],[[6003,30,4],[],[],[],[],[7001,20,1]]]");
     EXPECT_EQ(server_MercenaryCampInfo->hire.at(0).id, ItemId(231));
     EXPECT_EQ(server_MercenaryCampInfo->team.at(5).FaceID, GeneralId(7001));
@@ -141,7 +141,7 @@ TEST_F(Corps, CampTempleAndPrisonRepliesFillTheirCaches) {
     reply(MS_C_CORPS_SCIENCE_UP, "[1,3,600]");
     EXPECT_EQ(*server_CorpsScienceUpDB, 600);
     reply(MS_C_ANIMAL_GET_PRESTIGE, "[1,[[43,0],[50,1]]]");
-    EXPECT_TRUE(entry(*server_AniPerstigeDB, SpiritBeast_BaiHu).is_open);
+    EXPECT_TRUE(nthOrEmpty(*server_AniPerstigeDB, SpiritBeast_BaiHu).is_open);
 
     reply(MS_C_JALL_GRID_INFO, "[1,46,[[1,1,40,0],[2,0,0,0]]]");
     EXPECT_EQ(server_GetPrisonGridInfo->total, 46);

@@ -48,9 +48,9 @@ TEST_F(Modes, EachDungeonTypeHasItsOwnProgressAndCallback) {
 
 TEST_F(Modes, APurchaseContainsItsPointOnlyIfItHasOne) {
     Packet_BuyVIPNum.ask(life, {11, SceneId(10100), PointIndex(3)});
-    EXPECT_EQ(engine::Json(sent.back().body).text(), R"(["t0k3n",7,11,10100,3])");
+    EXPECT_EQ(engine::Json(sent.back().body).serialized(), R"(["t0k3n",7,11,10100,3])");
     Packet_BuyVIPNum.ask(life, {15, {}, {}});
-    EXPECT_EQ(engine::Json(sent.back().body).text(), R"(["t0k3n",7,15])");
+    EXPECT_EQ(engine::Json(sent.back().body).serialized(), R"(["t0k3n",7,15])");
 }
 
 TEST_F(Modes, ASweepAddsUpItsRewards) {
@@ -99,7 +99,7 @@ TEST_F(Modes, BattleRepliesAndReplaysContainTheirFighters) {
     Packet_GetPvpInfo.ask(life, {SceneId(1000), PointIndex(1), PlayerId(9), 20}, check);
     reply(MS_C_PVPINFO_RETURN, fight);
     Packet_GetPerRecordData.ask(life, {"31"}, check);
-    reply(MS_C_GET_PLAY_BACK, "[1," + engine::Json(fight).text() + "]");
+    reply(MS_C_GET_PLAY_BACK, "[1," + engine::Json(fight).serialized() + "]");
     EXPECT_EQ(called, 3);
 
     int code = -1;

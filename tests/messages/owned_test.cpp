@@ -73,7 +73,7 @@ TEST_F(Owned, AFormationIsSentBackUnchanged) {
     reply(MS_C_GETMATRIX_RETURN, "[1," + slots + "]");
     EXPECT_EQ(id, MS_C_GETMATRIX_RETURN);
     SendMatrixToServer(life, {});
-    EXPECT_EQ(engine::Json(sent.back().body).text(), R"(["t0k3n",7,)" + slots + "]");
+    EXPECT_EQ(engine::Json(sent.back().body).serialized(), R"(["t0k3n",7,)" + slots + "]");
 
     const Matrix& matrix = *server_matrixDB;
     EXPECT_FALSE(matrix.IsShangZhen(Grid(0)));

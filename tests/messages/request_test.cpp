@@ -8,7 +8,7 @@ TEST_F(Messages, ARequestCarriesTokenPlayerAndArguments) {
     ASSERT_EQ(sent.size(), 1u);
     EXPECT_EQ(sent[0].type, TYPE_C_MS);
     EXPECT_EQ(sent[0].id, C_MS_BUYITEM);
-    EXPECT_EQ(engine::Json(sent[0].body).text(), R"(["t0k3n",7,2,5,31,10])");
+    EXPECT_EQ(engine::Json(sent[0].body).serialized(), R"(["t0k3n",7,2,5,31,10])");
     EXPECT_TRUE(notes.overlay);
     reply(MS_C_BUYITEM_RETURN, "[1]");
     reply(MS_C_BUYITEM_RETURN, "[1]");

@@ -108,7 +108,7 @@ TEST_F(Messages, EachMissionListHasItsOwnCacheAndCallback) {
 
 TEST_F(Messages, MissionRequestsRecogniseEveryFormOfSuccessAndRefusal) {
     Packet_GetReceiveMissionCorpsData.ask(life, {}, [&] { ++called; });
-    EXPECT_EQ(engine::Json(sent[0].body).text(), R"(["t0k3n",7,2])");
+    EXPECT_EQ(engine::Json(sent[0].body).serialized(), R"(["t0k3n",7,2])");
     int refused = 0;
     reply(MS_C_SEND_CORPS_TASK_DATA, "[1,3,4]"); // the reply has no list
     EXPECT_EQ(called, 1);

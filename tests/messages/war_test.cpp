@@ -13,9 +13,9 @@ struct WarMessages : Messages {
         PackedCities packed{
             states, std::vector<std::int64_t>(254), std::vector<COUNTRY_TYPE>(254, COUNTRY_TYPE_SHU)};
         packed.flags[167] = 5;
-        return "[1," + codec::write(packed).text() + "]";
+        return "[1," + codec::write(packed).serialized() + "]";
     }
-    std::string lastBody() { return engine::Json(sent.back().body).text(); }
+    std::string lastBody() { return engine::Json(sent.back().body).serialized(); }
     static constexpr const char* team = "[0,60,141,80011,\"刘备\",100,90,0,1,100,-1,-1,-1,-1]";
 };
 

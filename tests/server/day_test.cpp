@@ -167,7 +167,7 @@ TEST_F(Daily, RewardsOfLevelUpMissionsWaitUntilTheyAreClaimed) {
         const MissionTasks& list = server_NormalMissionCWarLevelUpDB->CWarMissionLevelUp;
         return *std::ranges::find(list, 1, &MissionTaskRecord::Index);
     };
-    while (first().TaskState == NotFinished) advanceSets(server->lord("liubei1"));
+    while (first().TaskState == NotFinished) advanceSharedMissions(server->lord("liubei1"));
     clock.set(clock.now() + aDay);
     EXPECT_EQ(first().TaskState, FinishedNotReceived);
     Packet_GetReceiveMissionNormalData.ask(life, {Mission_Special, first().Index}, [&](int) { done(); });

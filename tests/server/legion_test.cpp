@@ -28,11 +28,11 @@ struct LegionOnline : Online {
     }
     static constexpr int done = 1;
     /// Sends a request and waits for the reply. Returns `done`, or the error code of a refusal.
-    template <class Message, class... Asked>
-    int ask(Message& message, Asked... asked) {
+    template <class Message, class... Arguments>
+    int ask(Message& message, Arguments... arguments) {
         int code = -7;
         message.ask(
-            life, {asked...}, [&] { code = done; }, [&](int why) { code = why; });
+            life, {arguments...}, [&] { code = done; }, [&](int why) { code = why; });
         settle();
         return code;
     }
@@ -135,11 +135,11 @@ TEST_F(LegionOnline, ResearchCostsFundsTakesTimeAndIsAnnounced) {
     // When the research ends, the server pushes only the new level. The client then requests the list of
     // technologies and the legion's data by itself.
     ask(Packet_ScienceLevel);
-    EXPECT_EQ(entry(*server_ScienceLevelDB, tree).m_time, 300);
+    EXPECT_EQ(nthOrEmpty(*server_ScienceLevelDB, tree).m_time, 300);
     clock.set(clock.now() + 300);
     settle();
     EXPECT_EQ(server_ScienceLevelUpDB->level, 2);
-    EXPECT_EQ(entry(*server_ScienceLevelDB, tree).m_time, 0);
+    EXPECT_EQ(nthOrEmpty(*server_ScienceLevelDB, tree).m_time, 0);
     EXPECT_EQ(server_CorpsGetInfoDB->level, 2);
     EXPECT_FALSE(screens.overlay);
 
@@ -203,15 +203,15 @@ TEST_F(LegionOnline, MercenariesCanBeHiredRenewedAndBlessed) {
     ASSERT_EQ(server_MercenaryCampInfo->hire.size(), 1u);
     EXPECT_EQ(server_MercenaryCampInfo->team.size(), 6u);
     MercenaryCost price = server_MercenaryCampInfo->hire[0];
-    Count purse = *lord().purse(price.type);
+    Count purse = *lord().balanceOf(price.type);
     EXPECT_EQ(ask(Packet_HireMercenary, 4), done);
-    EXPECT_EQ(*lord().purse(price.type), purse - price.num * 9 / 10);
+    EXPECT_EQ(*lord().balanceOf(price.type), purse - price.num * 9 / 10);
     EXPECT_EQ(ask(Packet_HireMercenary, 4), 1071);
     ask(Packet_CorpsYetMercenary);
     ASSERT_EQ(server_MercenaryInfoDB->size(), 3u);
-    EXPECT_EQ(entry(*server_MercenaryInfoDB, 1).onlyID, wanted.onlyID);
-    EXPECT_EQ(entry(*server_MercenaryInfoDB, 1).times, (19 * 60 + 5) * 60); // from 09:00 until 04:05
-    EXPECT_EQ(entry(*server_MercenaryInfoDB, 2).id, 0);
+    EXPECT_EQ(nthOrEmpty(*server_MercenaryInfoDB, 1).onlyID, wanted.onlyID);
+    EXPECT_EQ(nthOrEmpty(*server_MercenaryInfoDB, 1).times, (19 * 60 + 5) * 60); // from 09:00 until 04:05
+    EXPECT_EQ(nthOrEmpty(*server_MercenaryInfoDB, 2).id, 0);
     EXPECT_EQ(ask(Packet_MercenaryRenew, 1, 10), 1070);
     EXPECT_EQ(ask(Packet_MercenaryRenew, 1, 9), done);
     EXPECT_EQ(ask(Packet_MercenaryRefresh), done);
@@ -226,7 +226,7 @@ TEST_F(LegionOnline, MercenariesCanBeHiredRenewedAndBlessed) {
     EXPECT_EQ(ask(Packet_AniTribute, dragon, TributeKind::Gold), done);
     EXPECT_EQ(*server_AniCurPer, 50);
     EXPECT_EQ(server_mainDB->gold, gold - 3);
-    EXPECT_TRUE(entry(*server_AniPerstigeDB, dragon).is_open);
+    EXPECT_TRUE(nthOrEmpty(*server_AniPerstigeDB, dragon).is_open);
     EXPECT_EQ(ask(Packet_AniTribute, dragon, TributeKind::Gold), 1229);
     EXPECT_EQ(ask(Packet_AniBless, dragon, 3), 1230);
     EXPECT_EQ(ask(Packet_AniBless, dragon, 2), done);
@@ -241,12 +241,13 @@ TEST_F(LegionOnline, ContractsRenewedAfterTheirEndAlsoEndEarlyInTheMorning) {
     clock.set(clock.now() + 10 * aDay); // the veteran's mercenary stays for three days
     EXPECT_EQ(ask(Packet_MercenaryRenew, 1, 2), done);
     ask(Packet_CorpsYetMercenary);
-    EXPECT_EQ(entry(*server_MercenaryInfoDB, 1).times, aDay + 19 * anHour + 5 * aMinute); // 09:00 to 04:05
+    EXPECT_EQ(
+        nthOrEmpty(*server_MercenaryInfoDB, 1).times, aDay + 19 * anHour + 5 * aMinute); // 09:00 to 04:05
 }
 
 TEST_F(LegionOnline, PrisonCellsAndBoxesGiveTheirRewards) {
     lead();
-    auto cell = [](int number) { return entry(server_GetPrisonGridInfo->cells, number); };
+    auto cell = [](int number) { return nthOrEmpty(server_GetPrisonGridInfo->cells, number); };
     lord().addItem(ItemId(237), 1);
     ask(Packet_GetPrisonGridInfo);
     EXPECT_TRUE(cell(1).is_open);

@@ -38,7 +38,7 @@ struct Lord : Online {
 
     /// Sends a request and returns whether it succeeded. If it was refused, `refusal` is the error code.
     template <class Request>
-    bool ask(Request& request, typename Request::Asked asked, typename Request::Callback then = {}) {
+    bool ask(Request& request, typename Request::ArgumentTuple asked, typename Request::Callback then = {}) {
         bool granted = false;
         refusal = 0;
         request.ask(
@@ -55,8 +55,8 @@ struct Lord : Online {
     /// Whether these items are among the gains that `balance` has returned.
     static bool brings(const std::string& changes, const std::vector<ItemAmount>& items) {
         return std::ranges::all_of(items, [&](const ItemAmount& one) {
-            return thing(one.id).equipment() ||
-                   changes.find(fmt::format("{}+", thing(one.id).name)) != changes.npos;
+            return infoOf(one.id).isEquipment() ||
+                   changes.find(fmt::format("{}+", infoOf(one.id).name)) != changes.npos;
         });
     }
     Grid pieceOf(const char* type) {

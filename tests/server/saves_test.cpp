@@ -49,7 +49,7 @@ void expectWithin(const Json& old, const Json& now, const std::string& path) {
         expectWithin(old[i], now[i], path + "/" + std::to_string(i));
     if (old.isList() || saved::isObject(old)) return;
     bool sameNumber = !old.isText() && old.number() && old.number() == now.number(); // 0 may become 0.0
-    EXPECT_TRUE(sameNumber || now.text() == old.text())
+    EXPECT_TRUE(sameNumber || now.serialized() == old.serialized())
         << path << " is lost. If this is intended, remove it from tests/saves/server.json";
 }
 

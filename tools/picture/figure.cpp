@@ -15,7 +15,7 @@ int showFigure(std::string_view name, const std::filesystem::path& file, std::st
     constexpr Size cell{1140.f / columns, 120};
     Stage stage({.title = "picture", .window = {2280, 1280}, .hidden = true, .clock = {}});
     struct Row {
-        Figures::Course course;
+        Figures::MovementInfo course;
         std::vector<int> frames;
     };
     std::vector<Row> rows;
@@ -38,10 +38,10 @@ int showFigure(std::string_view name, const std::filesystem::path& file, std::st
         return 1;
     }
     stage.resize({2280, 2 * std::max(640.f, cell.height * float(rows.size()))});
-    stage.run(std::make_unique<Scene>());
-    auto& ground = stage.scene()->add(colourLayer(stage.visible(), {211, 192, 154}));
-    ground.position = stage.origin();
-    float top = stage.visible().height;
+    stage.replaceAll(std::make_unique<Scene>());
+    auto& ground = stage.scene()->add(colourLayer(stage.visibleSize(), {211, 192, 154}));
+    ground.position = stage.visibleOrigin();
+    float top = stage.visibleSize().height;
     for (auto& [course, frames] : rows) {
         // All frames of a movement have the same scale and origin, so that one sees how far the figure moves.
         Rect all;

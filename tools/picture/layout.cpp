@@ -17,7 +17,7 @@ void addBackground(Node& scene, std::string_view name, const Node& layout) {
     if (name.starts_with("Scene_")) return;
     if (layout.size == Stage::design) {
         if (auto city = Layout::load("Scene_zhucheng"))
-            scene.add(std::move(city)).position.x = Stage::current().origin().x;
+            scene.add(std::move(city)).position.x = Stage::current().visibleOrigin().x;
         return;
     }
     auto& sheet = scene.add<Sprite>("kit/content");
@@ -37,7 +37,7 @@ void outline(Node& node) {
     if (!node.touchable && (!sprite || sprite->picture())) return;
     Rect area = node.area();
     std::vector<Vec> corners{
-        area.corner(), {area.right(), area.y}, {area.right(), area.top()}, {area.x, area.top()}};
+        area.lowerLeft(), {area.right(), area.y}, {area.right(), area.top()}, {area.x, area.top()}};
     auto shape =
         polygon(corners, {0, 0, 0, 0}, node.touchable ? Colour{255, 60, 40} : Colour{40, 160, 255}, 1.5f);
     node.add(std::move(shape), 9999, -1);
@@ -56,11 +56,11 @@ Rect extent(const Node& node, Rect all) {
 
 int showLayout(std::string_view name, const std::filesystem::path& file, Size window, const Words& words) {
     Stage stage({.title = "picture", .window = window, .hidden = true, .clock = {}});
-    stage.run(std::make_unique<Scene>());
+    stage.replaceAll(std::make_unique<Scene>());
     auto layout = Layout::load(name);
     if (!layout) return 1;
     addBackground(*stage.scene(), name, *layout);
-    Vec middle = stage.screen().middle();
+    Vec middle = stage.visibleArea().middle();
     if (!name.starts_with("Scene_")) // popups and rows are centred
         layout->position = middle - Vec{layout->size.width, layout->size.height} * .5f;
     Node& camera = stage.scene()->add<Node>();
@@ -77,7 +77,7 @@ int showLayout(std::string_view name, const std::filesystem::path& file, Size wi
         } else if (word == "whole") {
             Rect all = extent(shown, {});
             at = all.middle();
-            zoom = std::min(stage.visible().width / all.width, stage.visible().height / all.height);
+            zoom = std::min(stage.visibleSize().width / all.width, stage.visibleSize().height / all.height);
         } else if (word.starts_with("at=")) {
             if (std::sscanf(word.c_str(), "at=%f,%f", &at.x, &at.y) == 2) continue;
             Node* node = sight::follow(shown, word.substr(3), [](Node&) { return true; });

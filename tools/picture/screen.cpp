@@ -41,7 +41,7 @@ bool drawShot(const std::string& name, const std::filesystem::path& file, Size w
     if (titled && game.stage.scene()) {
         auto title = std::make_unique<Label>(name, TextStyle{.size = 30, .outlineWidth = 4});
         title->anchor = {.5f, 0};
-        title->position = {Stage::design.width / 2, game.stage.origin().y};
+        title->position = {Stage::design.width / 2, game.stage.visibleOrigin().y};
         game.stage.scene()->add(std::move(title), std::numeric_limits<int>::max(), -1);
     }
     bool written = write(game.stage, file) == 0;

@@ -74,14 +74,14 @@ void CompetitionLayer::showCard() {
     setNumber("Label_num_rank_general", lord.level);
     setNumber("Label_num_zdl_general", lord.power);
     setNumber("Label_num_history", server_biwuDB->HistoryRank);
-    showRank(part("Panel_info"), server_biwuDB->CurrentRank);
+    showRank(subview("Panel_info"), server_biwuDB->CurrentRank);
 }
 
 void CompetitionLayer::showCost() {
     auto costs = GetExpendData(GetBWConsumeID());
     setShown("Panel_consume", !costs.empty());
     if (costs.empty()) return;
-    setPicture("img_consume", glyph(costs.front().coin()));
+    setPicture("img_consume", smallIcon(costs.front().coin()));
     setText("Label_consume", fmt::format("X{}", costs.front().ItemNeedNum));
 }
 
@@ -93,19 +93,19 @@ void CompetitionLayer::showOffer(View control, bool open) {
 void CompetitionLayer::showChallenges() {
     Count left = GetVSTimes(server_mainDB->BWTimes);
     setText("Label_times_num", fmt::format("{}/{}", left, GetTotalTimes()));
-    showOffer(part("Panel_Times"), left == 0);
+    showOffer(subview("Panel_Times"), left == 0);
 }
 
 void CompetitionLayer::coolDownFor(Count seconds) {
     coolDown.start(seconds, [this](Count left) {
         setText("Label_time_cd", DealScenedsToStr(left));
-        showOffer(part("Panel_CD"), left > 0);
+        showOffer(subview("Panel_CD"), left > 0);
     });
 }
 
 void CompetitionLayer::showOpponents() {
     for (int slot = 1; slot <= opponentSlots; ++slot)
-        drawOpponent(part(fmt::format("Panel_{}", slot)), GetPlayerDataByIndex(slot));
+        drawOpponent(subview(fmt::format("Panel_{}", slot)), GetPlayerDataByIndex(slot));
 }
 
 void CompetitionLayer::drawOpponent(View slot, const ContestOpponentRecord& opponent) {
@@ -123,7 +123,7 @@ void CompetitionLayer::drawOpponent(View slot, const ContestOpponentRecord& oppo
     stand.removeChild(figureTag);
     if (auto resource = generals::GegAnimationId(opponent.pModelID)) {
         float size = GetPlayerScale(opponent.pModelID);
-        stand.put(CreatAnimateByResID(resource), figureTag).scale = {size, size};
+        stand.replaceChild(CreatAnimateByResID(resource), figureTag).scale = {size, size};
     }
     slot.onTap(
         "Panel_figure", [this, opponent] { ShowMatrixInfo(life, opponent); }, false);
@@ -133,7 +133,7 @@ void CompetitionLayer::drawOpponent(View slot, const ContestOpponentRecord& oppo
 // Challenges.
 
 void CompetitionLayer::challenge(const ContestOpponentRecord& opponent) {
-    Refusal refusal = judgeChallenge(
+    Refusal refusal = checkChallenge(
         coolDown.left(), GetVSTimes(server_mainDB->BWTimes), CheckBConsumeByID(GetBWConsumeID()));
     if (refusal != Refusal::None) return createTimeLayer(textOf(refusal));
 

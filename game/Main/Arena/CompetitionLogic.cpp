@@ -20,17 +20,17 @@ TableRow GetRankID(Count rank) {
     return {};
 }
 
-SceneId contestScene() { return SceneId(setting("BiWu", 1)); }
+SceneId contestScene() { return SceneId(globalParameter("BiWu", 1)); }
 
 ConsumeId GetBWConsumeID() {
     std::string_view rule = table("scence").getDataById(contestScene()).text("RuleID");
     return table("scenerule").getDataById(rule).id<ConsumeId>("ConsumeID");
 }
 
-Count GetTotalTimes() { return setting("BiWu", 5); }
+Count GetTotalTimes() { return globalParameter("BiWu", 5); }
 Count GetVSTimes(Count used) { return GetTotalTimes() - std::clamp<Count>(used, 0, GetTotalTimes()); }
 
-Refusal judgeChallenge(Count coolDown, Count challengesLeft, bool canPay) {
+Refusal checkChallenge(Count coolDown, Count challengesLeft, bool canPay) {
     if (coolDown > 0) return Refusal::CoolingDown;
     if (challengesLeft < 1) return Refusal::NoneLeft;
     return canPay ? Refusal::None : Refusal::CannotPay;
@@ -50,7 +50,7 @@ ContestOpponentRecord GetPlayerDataByIndex(int slot) {
     std::vector<ContestOpponentRecord> opponents = server_biwuDB->opponents;
     if (opponents.size() > opponentSlots) opponents.resize(opponentSlots);
     std::ranges::stable_sort(opponents, {}, &ContestOpponentRecord::pRank);
-    return entry(opponents, slot);
+    return nthOrEmpty(opponents, slot);
 }
 
 ContestOpponentRecord GetSelfData() {

@@ -30,7 +30,7 @@ Count GetTotalTimes();
 Count GetVSTimes(Count used);
 
 enum class Refusal { None, CoolingDown, NoneLeft, CannotPay };
-Refusal judgeChallenge(Count coolDown, Count challengesLeft, bool canPay);
+Refusal checkChallenge(Count coolDown, Count challengesLeft, bool canPay);
 std::string_view textOf(Refusal refusal);
 
 /// The opponent in a slot. Slot 1 has the opponent with the best rank. Returns an empty record if there are

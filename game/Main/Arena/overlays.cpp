@@ -32,7 +32,7 @@ public:
         setText("Label_name", lord.pName, nameRoom);
         setNumber("Label_rank", lord.pLevel);
         setNumber("Label_num_zdl", lord.pFight);
-        showRank(part("Panel_rank"), lord.pRank);
+        showRank(subview("Panel_rank"), lord.pRank);
 
         int place = 0;
         for (auto [general] : lord.formation) {
@@ -40,10 +40,10 @@ public:
             Icon icon(general);
             if (generals::GetGeneralType(general) == GeneralType::HuFa)
                 icon.note = "Image/imgres/matrix/hufaside.png";
-            View seat = part(fmt::format("img_general_{}", ++place));
+            View seat = subview(fmt::format("img_general_{}", ++place));
             seat.node().visible = true;
             seat.setIcon("img_head", icon);
-            seat.setText("Label_general", thing(general).name);
+            seat.setText("Label_general", infoOf(general).name);
         }
     }
 };

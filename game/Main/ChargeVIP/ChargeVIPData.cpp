@@ -76,7 +76,7 @@ Gains GetVIPRewardInfoByVIP(int level) { return GetRewardTable(GetVIPDataByIndex
 
 std::optional<Gift> GetRewardStatus(int level) {
     if (level < 1 || level > std::ssize(*server_VIPRewardStatusDB)) return std::nullopt;
-    return entry(*server_VIPRewardStatusDB, level);
+    return nthOrEmpty(*server_VIPRewardStatusDB, level);
 }
 
 int firstClaimable(const VIPRewardStatus& gifts, int own) {

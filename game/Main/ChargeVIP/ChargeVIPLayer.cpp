@@ -8,7 +8,7 @@
 
 #include <fmt/format.h>
 
-#include "game/Base/filled.h"
+#include "game/Base/templates.h"
 #include "game/Common/amounts.h"
 #include "game/Common/cornermark.h"
 #include "game/Common/markup.h"
@@ -59,7 +59,7 @@ void ChargeVIPLayer::showBar(const BarStep& step) {
     setText("LabelNum", fmt::format("{}/{}", step.cur, step.need));
     setText("Label_amount", step.yuan(), amountRoom);
     for (auto name : {"Image_nextVip", "Label_chargeword", "Image_gold", "Label_word"})
-        part("Panel_top").setShown(name, !step.top);
+        subview("Panel_top").setShown(name, !step.top);
 }
 
 void ChargeVIPLayer::runBar(std::vector<BarStep> steps) {
@@ -104,8 +104,8 @@ void ChargeVIPLayer::drawProduct(View card, const ChargeRecord& product) {
     shown.scale = Vec{1, 1} * (pictureSize / std::max({1.f, shown.size.width, shown.size.height}));
     card.setText("Label_gold", product.amount());
     card.setNumber("Label_money", product.Price);
-    card.setText("Label_describe", days > 0 ? filled(product.AfterText, {std::to_string(days)})
-                                            : filled(product.Text, {std::to_string(product.Gold)}));
+    card.setText("Label_describe", days > 0 ? fillTemplate(product.AfterText, {std::to_string(days)})
+                                            : fillTemplate(product.Text, {std::to_string(product.Gold)}));
     card.setText("Label_add", fmt::format("赠送:{}", product.AddGold));
     card.setShown("Label_add", product.AddGold != 0 && days == 0);
     card.setNumber("Label_time", days);
@@ -229,8 +229,8 @@ void ChargeVIPLayer::claim(int level) {
         markGift(Gift::Taken);
         claimedGift = GetVIPRewardInfoByVIP(level);
         Figure& box = newBox();
-        box.onMovement = [this](Movement what, const std::string&) {
-            if (what == Movement::Complete) ShowRewardLayer();
+        box.onMovement = [this](MovementEvent what, const std::string&) {
+            if (what == MovementEvent::Complete) ShowRewardLayer();
         };
         box.play("Animation2");
     });
@@ -239,7 +239,7 @@ void ChargeVIPLayer::claim(int level) {
 void ChargeVIPLayer::ShowRewardLayer() { createGetGoods(life, std::exchange(claimedGift, {})); }
 
 Figure& ChargeVIPLayer::newBox() {
-    auto& box = widget("Image_37").put(std::make_unique<Figure>("VIPbox"), boxTag);
+    auto& box = widget("Image_37").replaceChild(std::make_unique<Figure>("VIPbox"), boxTag);
     box.scale = {boxScale, boxScale};
     return box;
 }

@@ -15,30 +15,30 @@ constexpr TipId nextVipBuysMore{1506}, onlyVipBuys{1644}, noMoreToday{1649};
 
 } // namespace
 
-bool openOrOfferTopUp(Life& life, enumVIPFunction function, TopUp leave) {
+bool openOrOfferTopUp(Life& life, enumVIPFunction function, TopUp openTopUp) {
     auto gate = CheckVIPFunction(function);
     if (!gate || gate->vipLimit) return true;
     if (gate->level < 0)
-        confirm(life, needsVip, {gate->vipLevel}, std::move(leave));
+        confirm(life, needsVip, {gate->vipLevel}, std::move(openTopUp));
     else
-        confirm(life, needsLevelOrVip, {gate->level, gate->vipLevel}, std::move(leave));
+        confirm(life, needsLevelOrVip, {gate->level, gate->vipLevel}, std::move(openTopUp));
     return false;
 }
 
 void offerCount(Life& life, CountOffer offer, std::function<void()> bought) {
     auto gate = CheckVIPFunction(offer.function);
-    if (!gate || (offer.gated && !openOrOfferTopUp(life, offer.function, offer.leave))) return;
+    if (!gate || (offer.gated && !openOrOfferTopUp(life, offer.function, offer.openTopUp))) return;
     if (offer.purchasesLeft < 1) {
         if (!gate->most_Tap) return ShowCommonTips(noMoreToday);
         TipId tip = gate->level > 0 ? nextVipBuysMore : onlyVipBuys;
-        return confirm(life, tip, {gate->nextVIP, gate->nextNum}, offer.leave);
+        return confirm(life, tip, {gate->nextVIP, gate->nextNum}, offer.openTopUp);
     }
 
     auto agreed = [&life, offer, price = gate->NeedNum, bought = std::move(bought)] {
         if (server_mainDB->gold >= price)
             BuyCountFunction(life, offer.function, offer.scene, offer.point, bought);
         else if (offer.tooPoor.empty())
-            offer.leave();
+            offer.openTopUp();
         else
             createTimeLayer(offer.tooPoor);
     };

@@ -24,7 +24,7 @@ inline TopUp topUp(From from) {
 }
 
 /// Whether a function is open to the lord. If not, tells him which level or VIP level opens it.
-bool openOrOfferTopUp(Life& life, enumVIPFunction function, TopUp leave = topUp(From::Main));
+bool openOrOfferTopUp(Life& life, enumVIPFunction function, TopUp openTopUp = topUp(From::Main));
 
 /// An offer to buy more attempts, for example at the tower or a dungeon.
 struct CountOffer {
@@ -38,7 +38,7 @@ struct CountOffer {
     /// The message if the lord has too little gold. If empty, the top-up opens instead. Must be a string
     /// literal.
     std::string_view tooPoor = "元宝不足";
-    TopUp leave = topUp(From::Tip);
+    TopUp openTopUp = topUp(From::Tip);
 };
 /// Asks the lord and then buys, or tells him why he cannot. `bought` is called on success.
 void offerCount(Life& life, CountOffer offer, std::function<void()> bought);

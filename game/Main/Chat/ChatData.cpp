@@ -24,7 +24,7 @@ namespace {
 constexpr TipId nothingTyped{1104}, cannotPay{1023}, noLegion{1060};
 constexpr NoticeId welcome{13};
 constexpr Count longestPause = aDay;
-constexpr std::size_t mostUnderWay = 16;
+constexpr std::size_t mostPendingLines = 16;
 
 Conversation* only = nullptr;
 
@@ -69,7 +69,7 @@ void Conversation::begin() {
     life.restart();
     lists = {};
     strip.clear();
-    underWay.clear();
+    pendingLines.clear();
     typed = {};
     pauseEnd = 0;
     life.keep(chatLine.listen([this](const ChatRecord& record) { receive(record); }));
@@ -88,17 +88,17 @@ Count Conversation::pause() const { return std::max<Count>(0, pauseEnd - GetCurT
 void Conversation::receive(const ChatRecord& record) {
     if (record.ChannelID < E_CHAT_SYSTEM || record.ChannelID > E_CHAT_PRIVATE) return;
     Line line{record, 0, !record.ColorType && record.SenderID == PacketManage::current().player, ""};
-    auto sameChannel = [&](const UnderWay& one) { return line.own && one.channel == line.ChannelID; };
+    auto sameChannel = [&](const PendingLine& one) { return line.own && one.channel == line.ChannelID; };
     auto sent = std::ranges::find_if(
-        underWay, [&](const UnderWay& one) { return sameChannel(one) && one.text == line.ChatMsg; });
+        pendingLines, [&](const PendingLine& one) { return sameChannel(one) && one.text == line.ChatMsg; });
     // If none of the sent lines has this text, the server has censored the text. Then take the oldest line
     // sent to this channel.
-    if (sent == underWay.end()) sent = std::ranges::find_if(underWay, sameChannel);
-    if (sent == underWay.end()) return void(LoadList(std::move(line)));
+    if (sent == pendingLines.end()) sent = std::ranges::find_if(pendingLines, sameChannel);
+    if (sent == pendingLines.end()) return void(LoadList(std::move(line)));
 
-    UnderWay words = *sent;
-    auto earlier = std::size_t(sent - underWay.begin());
-    underWay.erase(sent);
+    PendingLine words = *sent;
+    auto earlier = std::size_t(sent - pendingLines.begin());
+    pendingLines.erase(sent);
     answerWasLine = true;
     if (!words.confirmed) clearSent(words), refuseFirst(earlier);
     line.addressee = words.addressee;
@@ -150,32 +150,32 @@ bool Conversation::maySend() {
 
 void Conversation::SendInput() {
     if (!maySend()) return;
-    UnderWay words{typed.channel, typed.channel == E_CHAT_PRIVATE ? typed.addressee : "", typed.text()};
+    PendingLine words{typed.channel, typed.channel == E_CHAT_PRIVATE ? typed.addressee : "", typed.text()};
     if (words.channel == E_CHAT_GUILD) {
         ReceiveContentInput("");
         words.shown = LoadList(ownLine(words.channel, words.text));
     }
 
-    if (underWay.size() == mostUnderWay) underWay.pop_front();
-    underWay.push_back(words);
+    if (pendingLines.size() == mostPendingLines) pendingLines.pop_front();
+    pendingLines.push_back(words);
     answerWasLine = false;
     Packet_GetChatInfo.askQuietly(
         life, {words.channel, words.addressee, words.text}, [this] { answered(); },
-        [this](int) { refuseFirst(underWay.size()); });
+        [this](int) { refuseFirst(pendingLines.size()); });
 }
 
 void Conversation::answered() {
-    auto oldest = [this] { return std::ranges::find(underWay, false, &UnderWay::confirmed); };
-    if (auto words = oldest(); !std::exchange(answerWasLine, false) && words != underWay.end()) {
+    auto oldest = [this] { return std::ranges::find(pendingLines, false, &PendingLine::confirmed); };
+    if (auto words = oldest(); !std::exchange(answerWasLine, false) && words != pendingLines.end()) {
         words->confirmed = true;
         clearSent(*words);
     }
-    if (oldest() != underWay.end())
+    if (oldest() != pendingLines.end())
         Packet_GetChatInfo.expect(
-            life, [this] { answered(); }, 0, [this](int) { refuseFirst(underWay.size()); });
+            life, [this] { answered(); }, 0, [this](int) { refuseFirst(pendingLines.size()); });
 }
 
-void Conversation::clearSent(const UnderWay& words) {
+void Conversation::clearSent(const PendingLine& words) {
     std::string& box = words.channel == E_CHAT_PRIVATE ? typed.whisper : typed.open;
     if (words.shown || !box.starts_with(words.text)) return;
     box.erase(0, words.text.size()); // the player may already be typing the next line
@@ -183,12 +183,12 @@ void Conversation::clearSent(const UnderWay& words) {
 }
 
 void Conversation::refuseFirst(std::size_t count) {
-    std::deque<UnderWay> refused, left;
-    for (std::size_t i = 0; i < underWay.size(); ++i)
-        (i < count && !underWay[i].confirmed ? refused : left).push_back(underWay[i]);
-    underWay = std::move(left);
+    std::deque<PendingLine> refused, left;
+    for (std::size_t i = 0; i < pendingLines.size(); ++i)
+        (i < count && !pendingLines[i].confirmed ? refused : left).push_back(pendingLines[i]);
+    pendingLines = std::move(left);
 
-    for (const UnderWay& words : refused) {
+    for (const PendingLine& words : refused) {
         if (!words.shown) continue;
         for (Lines* lines : {&lists[listOf(words.channel)], &strip})
             std::erase_if(*lines, [&](const Line& line) { return line.serial == words.shown; });

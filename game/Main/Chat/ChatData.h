@@ -59,7 +59,7 @@ public:
 
 private:
     /// One of the lord's own lines that the server has not sent back yet.
-    struct UnderWay {
+    struct PendingLine {
         E_CHAT_TYPE channel;
         std::string addressee, text;
         int shown = 0;          ///< serial of the chat line that already shows this text; 0: none
@@ -70,7 +70,7 @@ private:
     int LoadList(Line line);
     bool maySend();
     void answered();
-    void clearSent(const UnderWay& words);
+    void clearSent(const PendingLine& words);
     void refuseFirst(std::size_t count);
 
     std::array<Lines, E_CHAT_PRIVATE> lists;
@@ -78,7 +78,7 @@ private:
     int serials = 0;
     Count pauseEnd = 0;
     Draft typed;
-    std::deque<UnderWay> underWay;
+    std::deque<PendingLine> pendingLines;
     bool answerWasLine = false;
     Life life;
 };

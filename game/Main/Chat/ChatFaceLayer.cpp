@@ -31,7 +31,7 @@ ChatFaceLayer::ChatFaceLayer(Life& opener, TextField& box) : Popup(opener, "Face
     Conversation& talk = Conversation::current();
     onTap(
         "Panel_FaceShow", [this] { remove(); }, false);
-    onTap("Button_Glob", [&box] { box.open(); });
+    onTap("Button_Glob", [&box] { box.focus(); });
     onTap("Button_Space", [] { write(" "); });
     onTap("Button_cut", [&talk] { talk.ReceiveContentInput(withoutLastCharacter(currentText())); });
     onTap("Button_Sender", [&talk] { talk.SendInput(); });
@@ -51,12 +51,12 @@ void ChatFaceLayer::wireFace(int face) {
         if (touch.phase == TouchPhase::Ended) write(faceCode(face));
         if (!bubble.visible) return;
         bubble.position = fromStage(touch.point) + bubbleOffset;
-        bubble.put(figureOf(face), previewTag).position = widget("place_preview").position;
+        bubble.replaceChild(figureOf(face), previewTag).position = widget("place_preview").position;
     };
 }
 
 void ChatFaceLayer::arrangeKeys() {
-    Rect screen = Stage::current().screen();
+    Rect screen = Stage::current().visibleArea();
     position.y = screen.y;
     float left = screen.x, sixth = screen.width / 6;
     for (auto [name, sixths] :

@@ -29,7 +29,7 @@ Colour colourOf(const Line& line) {
     return line.own ? ink : othersInk;
 }
 
-void follow(TextField& box, const std::string& text, bool shown) {
+void updateBox(TextField& box, const std::string& text, bool shown) {
     if (box.text() != text) box.setText(text);
     box.visible = shown;
 }
@@ -52,7 +52,7 @@ ChatLayer::ChatLayer()
     });
     wireBoxes();
 
-    auto keepLeft = [this] { widget("Panel_Chat").position.x = Stage::current().origin().x; };
+    auto keepLeft = [this] { widget("Panel_Chat").position.x = Stage::current().visibleOrigin().x; };
     life.keep(Stage::current().resized.listen(keepLeft));
     life.keep(talk.draftChanged.listen([this] { showDraft(); }));
     life.keep(talk.linesChanged.listen([this] { showList(); }));
@@ -69,7 +69,7 @@ void ChatLayer::wireBoxes() {
     nameBox.onChange = [this](const std::string& name) { talk.SetPrivateName(name); };
     for (TextField* box : {&openBox, &nameBox, &whisperBox}) {
         box->onReturn = [this](const std::string&) { talk.SendInput(); };
-        box->staysOpen = true;
+        box->staysFocused = true;
         box->placeholderStyle.size = box == &nameBox ? 18 : 20;
         box->margin = 12;
     }
@@ -78,9 +78,9 @@ void ChatLayer::wireBoxes() {
 void ChatLayer::showDraft() {
     const Draft& draft = talk.draft();
     bool whispers = draft.channel == E_CHAT_PRIVATE;
-    follow(openBox, draft.open, !whispers);
-    follow(nameBox, draft.addressee, whispers);
-    follow(whisperBox, draft.whisper, whispers);
+    updateBox(openBox, draft.open, !whispers);
+    updateBox(nameBox, draft.addressee, whispers);
+    updateBox(whisperBox, draft.whisper, whispers);
     tabs.choose(draft.channel - E_CHAT_WORLD);
 }
 
@@ -95,7 +95,7 @@ void ChatLayer::showAllowance() {
     Count free = server_mainDB->ChatNum;
     setShown("Image_9", channel() == E_CHAT_WORLD);
     setText("Label_Free", free > 0 ? freeCaption : "发言消耗：");
-    setText("Label_num", free > 0 ? std::to_string(free) : std::string(thing(GetConsumItem()).name));
+    setText("Label_num", free > 0 ? std::to_string(free) : std::string(infoOf(GetConsumItem()).name));
 }
 
 void ChatLayer::SendMessageSpace() {
@@ -129,7 +129,7 @@ std::unique_ptr<Node> ChatLayer::rowOf(const Line& line) {
     row.widget("Panel_Line").position.y += more;
     if (line.own) {
         Node& head = row.widget("Image_HeroInfo");
-        row.widget("Panel_Words").position.x = head.box().x;
+        row.widget("Panel_Words").position.x = head.boundingBox().x;
         head.position.x = made->size.width - head.position.x;
     }
     return made;

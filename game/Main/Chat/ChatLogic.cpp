@@ -18,7 +18,7 @@ std::string withoutLastCharacter(std::string_view text) {
 
 std::string faceCode(int face) { return fmt::format("*{:02}", face); }
 
-ItemId GetConsumItem() { return ItemId(setting("WordChatCons", 2)); }
+ItemId GetConsumItem() { return ItemId(globalParameter("WordChatCons", 2)); }
 
 StripLine UpdateTypeTextColor(const Line& line) {
     constexpr engine::Colour red{255, 110, 90}, pale{214, 160, 150}, green{75, 176, 43},

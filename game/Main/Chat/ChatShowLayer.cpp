@@ -42,7 +42,7 @@ void ChatShowLayer::onSceneEvent(SceneEvent event) {
 }
 
 void ChatShowLayer::place() {
-    if (parent()) position = parent()->fromStage(Stage::current().origin() + Vec{margin, 0});
+    if (parent()) position = parent()->fromStage(Stage::current().visibleOrigin() + Vec{margin, 0});
 }
 
 void ChatShowLayer::UpDateChatList() { showLines(list, Conversation::current().latest(), rowOf); }

@@ -22,11 +22,11 @@ enum ENUM_TYPE_BAR { ENUM_TYPE_BAR_COIN = 1, ENUM_TYPE_BAR_ITEM, ENUM_TYPE_BAR_F
 
 std::string amountOf(int type, int id) {
     const MainDataRecord& lord = *server_mainDB;
-    if (type == ENUM_TYPE_BAR_FIGHT) return grouped(lord.power);
-    if (type == ENUM_TYPE_BAR_ITEM) return grouped(payable(ItemId(id)));
+    if (type == ENUM_TYPE_BAR_FIGHT) return withCommas(lord.power);
+    if (type == ENUM_TYPE_BAR_ITEM) return withCommas(availableToPay(ItemId(id)));
     if (id == 3) return fmt::format("{}/{}", lord.tili, lord.max_tili);
     if (id == 4) return fmt::format("{}/{}", lord.naili, lord.max_naili);
-    return grouped(GetCoinNum(CoinId(id)));
+    return withCommas(GetCoinNum(CoinId(id)));
 }
 
 class CoinInfoBar : public Screen {
@@ -43,7 +43,8 @@ public:
 
             if (type != ENUM_TYPE_BAR_FIGHT)
                 widget<Sprite>(named("img_coin"))
-                    .setPicture(type == ENUM_TYPE_BAR_COIN ? glyph(CoinId(id)) : thing(ItemId(id)).picture);
+                    .setPicture(
+                        type == ENUM_TYPE_BAR_COIN ? smallIcon(CoinId(id)) : infoOf(ItemId(id)).picture);
             explainOnTap(column, type == ENUM_TYPE_BAR_FIGHT, id);
             columns.push_back(
                 {type, id, widget<Label>(named("label_amount")), column.find(named("img_icon_"))});
@@ -75,10 +76,10 @@ private:
 
 void AddCoinBar(Node& screen, EnumLayerType kind) {
     auto bar = std::make_unique<CoinInfoBar>(kind);
-    if (bar->complete()) screen.put(std::move(bar), layerCoinBar_Tag);
+    if (bar->hasAllWidgets()) screen.replaceChild(std::move(bar), layerCoinBar_Tag);
 }
 
-std::string grouped(Count count) {
+std::string withCommas(Count count) {
     std::string text = std::to_string(count);
     for (int place = int(text.size()) - 3; place > int(count < 0); place -= 3) text.insert(place, ",");
     return text;

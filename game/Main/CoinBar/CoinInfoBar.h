@@ -51,7 +51,7 @@ void AddCoinBar(engine::Node& screen, EnumLayerType kind);
 // The legion's currency bar also uses everything below.
 inline constexpr engine::Vec barPlace{260, 590};
 /// Writes a number as "1,286,400".
-std::string grouped(Count count);
+std::string withCommas(Count count);
 /// Makes taps on a column of the bar show an explanation below it. `id` is a currency or, if `power` is set,
 /// a kind of power (1: the lord's, 2: his legion's).
 void explainOnTap(engine::Node& column, bool power, Count id);

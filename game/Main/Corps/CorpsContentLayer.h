@@ -17,8 +17,8 @@ private:
     enum C_CORPSCONTENTSTATUS { C_ContentSet = 1, C_ContentMember, C_ContentDynamic };
     void show(C_CORPSCONTENTSTATUS tab);
 
-    SettingsPage settings{part("Panel_set"), life};
-    MembersPage members{part("Panel_member"), life, [this] { remove(); }};
+    SettingsPage settings{subview("Panel_set"), life};
+    MembersPage members{subview("Panel_member"), life, [this] { remove(); }};
     Tabs tabs;
 };
 

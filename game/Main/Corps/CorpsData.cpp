@@ -15,7 +15,7 @@ CorpsOfficial n_GolbPosition() {
     return self == server_CorpsMember->end() ? CorpsOfficial::Member : self->position;
 }
 
-int GetScienceLevel(Science_Type type) { return entry(*server_ScienceLevelDB, type).m_nLevel; }
+int GetScienceLevel(Science_Type type) { return nthOrEmpty(*server_ScienceLevelDB, type).m_nLevel; }
 
 ImageId GetIconByLegio(int number) { return table("legioicon").getDataById(number).id<ImageId>("iconid"); }
 
@@ -26,7 +26,7 @@ std::vector<ImageId> pickableIcons(int perRow) {
     return icons;
 }
 
-ConsumeId GetCorpsCamp() { return ConsumeId(setting("CorpsCamp", 1)); }
+ConsumeId GetCorpsCamp() { return ConsumeId(globalParameter("CorpsCamp", 1)); }
 
 int treeAge(Count nCurCount, Count nMaxLimite) {
     constexpr int oldest = 4;
@@ -34,7 +34,7 @@ int treeAge(Count nCurCount, Count nMaxLimite) {
     double percent = 100. * double(nCurCount) / double(nMaxLimite);
     // `ShenShuArt` has five thresholds. The first is skipped: the tree looks the same below and above it.
     int age = 0;
-    while (age < oldest && percent >= double(setting("ShenShuArt", age + 2))) ++age;
+    while (age < oldest && percent >= double(globalParameter("ShenShuArt", age + 2))) ++age;
     return age;
 }
 

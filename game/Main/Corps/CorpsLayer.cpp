@@ -31,7 +31,7 @@ constexpr int smallLegion = 33; ///< legions with a higher member limit show the
 constexpr Colour largeColour{99, 216, 53}, smallColour{255, 87, 35};
 constexpr float nameRoom = 190, briefRoom = 600;
 
-ConsumeSlot foundingCost() { return entry(GetConsumeTab(GetCorpsCamp()), 1); }
+ConsumeSlot foundingCost() { return nthOrEmpty(GetConsumeTab(GetCorpsCamp()), 1); }
 
 } // namespace
 
@@ -49,7 +49,7 @@ CorpsLayer::CorpsLayer(E_Corps_Type tab)
     onTap("Button_AddGuid", [this] { CreateCorpsCallBack(); });
     onTap(
         "Button_Random", [this] { ChangedIconItem(GetIconByLegio(int(clientDice().roll(1, randomIcons)))); });
-    part("Panel_Create").onTap("Image_Item", [this] {
+    subview("Panel_Create").onTap("Image_Item", [this] {
         showPopup<CorpsChangeIconLayer>(life, pickerTag, [this](ImageId picked) {
             ChangedIconItem(picked);
             CorpsChangeIconLayer::close();
@@ -183,14 +183,14 @@ void CorpsLayer::search() {
 void CorpsLayer::showCost() {
     ConsumeSlot cost = foundingCost();
     CoinId coin = cost.coin();
-    setPicture("Image_Money", glyph(coin));
+    setPicture("Image_Money", smallIcon(coin));
     setNumber("Label_Money", cost.ItemNeedNum);
     RegisteGuide(widget("Image_Money"), coin);
 }
 
 void CorpsLayer::ChangedIconItem(ImageId chosen) {
     icon = chosen;
-    part("Panel_Create").setIcon("Image_Item", bannerOf(icon));
+    subview("Panel_Create").setIcon("Image_Item", bannerOf(icon));
 }
 
 void CorpsLayer::CreateCorpsCallBack() {

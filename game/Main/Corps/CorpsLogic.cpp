@@ -36,7 +36,7 @@ std::string CheckSentText(std::string text) {
 bool CheckCountryPower(int country, Count wei, Count shu, Count wu) {
     const Count powers[] = {wei, shu, wu};
     if (country < 1 || country > std::ssize(powers)) return false;
-    double ratio = double(setting("CorpsCamp", 4)) / 100;
+    double ratio = double(globalParameter("CorpsCamp", 4)) / 100;
     for (int other = 1; other <= std::ssize(powers); ++other)
         if (other != country && double(powers[country - 1]) >= ratio * double(powers[other - 1])) return true;
     return false;

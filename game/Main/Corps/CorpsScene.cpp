@@ -103,7 +103,7 @@ class CorpsScene : public TownScene {
 public:
     CorpsScene()
         : TownScene(Kind::Town, "publish/Scene_juntuan.json", TAG_SCENE_CORPS),
-          root(put(std::make_unique<CorpsSceneLayer>(), TAG_LAYER_CORPS)),
+          root(replaceChild(std::make_unique<CorpsSceneLayer>(), TAG_LAYER_CORPS)),
           town(root.view, scenery, buildings()) {
         root.view.onTouch = [this, ofBuildings = root.view.onTouch](const Touch& touch) {
             if (server_mainDB->nCorps) return ofBuildings(touch);
@@ -152,7 +152,7 @@ private:
 
     void UpdateCoutryState() {
         static const std::vector<std::string> camps{"zhenying_wei", "zhenying_shu", "zhenying_wu"};
-        if (const std::string& camp = entry(camps, server_CorpsGetInfoDB->country); !camp.empty())
+        if (const std::string& camp = nthOrEmpty(camps, server_CorpsGetInfoDB->country); !camp.empty())
             town.setMovements(Camp, camp, camp + "01");
     }
 

@@ -72,14 +72,14 @@ private:
                 remove();
                 changed();
             },
-            orWhenLost());
+            closeIfConnectionLost());
     }
 
     CorpsMemberRecord member;
     std::function<void()> changed;
     /// The widgets of the posts to choose from, in the order of CorpsOfficial.
-    std::array<View, 5> options{part("Image_general"), part("Image_Ugeneral"), part("Image_42"),
-                                part("Image_shengnv"), part("Image_ComPeople")};
+    std::array<View, 5> options{subview("Image_general"), subview("Image_Ugeneral"), subview("Image_42"),
+                                subview("Image_shengnv"), subview("Image_ComPeople")};
     CorpsOfficial selection{};
 };
 
@@ -126,7 +126,7 @@ private:
                     remove();
                     callbacks.membersChanged();
                 },
-                orWhenLost());
+                closeIfConnectionLost());
         });
     }
 

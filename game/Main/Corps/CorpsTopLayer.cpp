@@ -25,9 +25,9 @@ public:
         explainOnTap(widget("Image_4"), false, coins::contribution.value);
         explainOnTap(widget("Image_4_0"), false, coins::legionFunds.value);
         explainOnTap(widget("Image_4_1"), true, legionPower);
-        setPicture("Image_money", glyph(fourth == TopBar::Stamina ? coins::stamina : coins::legionFunds));
-        shine(part("Image_4_2").widget("Image_contibute"), coins::gold);
-        shine(part("Image_4_3").widget("Image_contibute"), coins::silver);
+        setPicture("Image_money", smallIcon(fourth == TopBar::Stamina ? coins::stamina : coins::legionFunds));
+        shine(subview("Image_4_2").widget("Image_contibute"), coins::gold);
+        shine(subview("Image_4_3").widget("Image_contibute"), coins::silver);
 
         life.keep(server_mainDB.changed.listen([this](Change) { GetUpdateMoney(); }));
         life.keep(server_CorpsGetInfoDB.changed.listen([this](Change) { GetUpdateMoney(); }));
@@ -38,12 +38,12 @@ private:
     void GetUpdateMoney() {
         const MainDataRecord& lord = *server_mainDB;
         const CorpsInfoRecord& corps = *server_CorpsGetInfoDB;
-        setText("Label_gNum", grouped(lord.silver), amountRoom);
-        setText("Label_SNum", grouped(lord.gold), amountRoom);
-        setText("Label_cNum", grouped(lord.Family_Prestige), amountRoom);
-        setText(
-            "Label_MNum", grouped(fourth == TopBar::Stamina ? lord.tili : corps.m_uCorpsMoney), amountRoom);
-        setText("Label_power", grouped(corps.CorpsPower), powerRoom);
+        setText("Label_gNum", withCommas(lord.silver), amountRoom);
+        setText("Label_SNum", withCommas(lord.gold), amountRoom);
+        setText("Label_cNum", withCommas(lord.Family_Prestige), amountRoom);
+        setText("Label_MNum", withCommas(fourth == TopBar::Stamina ? lord.tili : corps.m_uCorpsMoney),
+                amountRoom);
+        setText("Label_power", withCommas(corps.CorpsPower), powerRoom);
     }
 
     TopBar fourth;
@@ -53,7 +53,7 @@ private:
 
 void ShowTopLayer(Node& screen, TopBar fourth) {
     auto bar = std::make_unique<CorpsTopLayer>(fourth);
-    if (bar->complete()) screen.put(std::move(bar), layerCoinBar_Tag);
+    if (bar->hasAllWidgets()) screen.replaceChild(std::move(bar), layerCoinBar_Tag);
 }
 
 } // namespace legion

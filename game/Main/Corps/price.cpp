@@ -6,9 +6,9 @@
 
 namespace legion {
 
-std::string_view Price::name() const { return coin ? thing(coin).name : thing(item).name; }
+std::string_view Price::name() const { return coin ? infoOf(coin).name : infoOf(item).name; }
 
-Count Price::held() const { return coin ? GetCoinNum(coin) : payable(item); }
+Count Price::held() const { return coin ? GetCoinNum(coin) : availableToPay(item); }
 
 Price priceFor(ConsumeId consume) {
     auto costs = consume ? GetConsumeTab(consume) : std::vector<ConsumeSlot>();
@@ -18,7 +18,7 @@ Price priceFor(ConsumeId consume) {
 
 void showPrice(View place, const Price& price) {
     constexpr float room = 96;
-    std::string_view picture = price.coin ? glyph(price.coin) : thing(price.item).picture;
+    std::string_view picture = price.coin ? smallIcon(price.coin) : infoOf(price.item).picture;
     place.setShown("Image_costIcon", !picture.empty());
     if (!picture.empty()) place.setPicture("Image_costIcon", picture);
     place.setText("Label_costNum", std::to_string(price.count), room);

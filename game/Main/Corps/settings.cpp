@@ -50,7 +50,8 @@ class DisbandQuestion : public Popup {
 public:
     explicit DisbandQuestion(Life& opener)
         : Popup(opener, "Image/CorpsLeaveOr.json", "Image_Bg", "Button_Canel") {
-        onTap("Button_certain", [this] { Packet_CorpsDelete.ask(life, {}, JieSanCallBack, orWhenLost()); });
+        onTap("Button_certain",
+              [this] { Packet_CorpsDelete.ask(life, {}, JieSanCallBack, closeIfConnectionLost()); });
     }
 };
 
@@ -147,7 +148,7 @@ void SettingsPage::change(CorpsSettingKind kind, const std::string& value) {
 void SettingsPage::editOnTap(Node& button, TextField& field, CorpsSettingKind kind) {
     View(button).onTap([&field] {
         field.visible = true;
-        field.open();
+        field.focus();
     });
     field.onDone = [this, &button, &field, kind](std::string text) {
         // If it was a touch on the button that ended typing, its release must not open the field again.

@@ -37,12 +37,13 @@ void showStanding(Label& name, LoadingBar& bar, const CountryStanding& country) 
 }
 
 void showBanner(Sprite& place, COUNTRY_TYPE country) {
-    if (war::isKingdom(country)) place.setPicture(entry(banners, country));
+    if (war::isKingdom(country)) place.setPicture(nthOrEmpty(banners, country));
 }
 
 void showGeneral(Node& place, GeneralId general) {
     place.removeChild(figureTag);
-    if (auto resource = war::GetGeneralResId(general)) place.put(CreatAnimateByResID(resource), figureTag);
+    if (auto resource = war::GetGeneralResId(general))
+        place.replaceChild(CreatAnimateByResID(resource), figureTag);
 }
 
 } // namespace
@@ -69,7 +70,7 @@ void CountryLevelUpLayer::showCountry() {
     showBanner(widget<Sprite>("Image_CountryFlag"), own.Country);
     showBanner(widget<Sprite>("Image_EnemyFlag_1"), own.Enemy_1.Country);
     showBanner(widget<Sprite>("Image_EnemyFlag_2"), own.Enemy_2.Country);
-    setNumber("Label_Power", entry(powers, own.Country));
+    setNumber("Label_Power", nthOrEmpty(powers, own.Country));
 
     setText("Label_1", fmt::format("{}LV.{}", own.NormalArmyName, own.NormalArmyLv), armyRoom);
     setText("Label_2", fmt::format("{}LV.{}", own.ElitedArmyName, own.ElitedArmyLv), armyRoom);
@@ -80,11 +81,12 @@ void CountryLevelUpLayer::showCountry() {
 
 void CountryLevelUpLayer::showEmblem() {
     const CountryLevelRecord& own = *server_countryLevelUpDB;
-    setText("Label_CountryLevel", fmt::format("{}级国家", entry(numerals, own.Level)));
+    setText("Label_CountryLevel", fmt::format("{}级国家", nthOrEmpty(numerals, own.Level)));
     Node& place = widget("place_emblem");
     place.removeChild(figureTag);
     if (TableRow emblem = war::GetCountryRes(own.Country, own.Level))
-        place.put(std::make_unique<Figure>(emblem.text("ani_name")), figureTag).play(emblem.text("ani_act"));
+        place.replaceChild(std::make_unique<Figure>(emblem.text("ani_name")), figureTag)
+            .play(emblem.text("ani_act"));
 }
 
 void CountryLevelUpLayer::levelUp() {

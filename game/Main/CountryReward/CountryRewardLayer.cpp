@@ -39,7 +39,7 @@ void CountryRewardLayer::GetDataByServer() {
 }
 
 void CountryRewardLayer::drawReward(View row, const WarReward& reward) {
-    Thing what = std::visit([](auto id) { return thing(id); }, GetDataByID(reward.id));
+    ThingInfo what = std::visit([](auto id) { return infoOf(id); }, GetDataByID(reward.id));
     row.setIcon("Image_item", Icon(what));
     row.setText("LabelNum", std::to_string(reward.num), countRoom);
     row.setText("Label_typeNum", what.name, nameRoom);

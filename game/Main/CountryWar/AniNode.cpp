@@ -54,7 +54,7 @@ void RoadMarkers::pass(std::size_t step) {
         if (passed >= shown || !inSight().contains(marker.place)) continue;
         Figure& figure = add(effect(roadEffects, fading, marker.place));
         figure.rotation = marker.angle;
-        figure.onMovement = [&figure](Movement, const std::string&) { figure.remove(); };
+        figure.onMovement = [&figure](MovementEvent, const std::string&) { figure.remove(); };
     }
     shown = std::max(shown, passed);
 }
@@ -73,7 +73,7 @@ void RoadMarkers::draw(Canvas& canvas) {
 }
 
 Rect RoadMarkers::inSight() const {
-    return toStage().inverse().boundingBoxOf(Stage::current().screen()).grown(beyondScreen);
+    return toStage().inverse().boundingBoxOf(Stage::current().visibleArea()).grown(beyondScreen);
 }
 
 } // namespace war

@@ -34,7 +34,7 @@ constexpr Size leastTouch{96, 96};
 template <class Make>
 void showIf(Node& parent, int tag, bool needed, Make make) {
     if (!needed) return parent.removeChild(tag);
-    if (!parent.child(tag)) parent.put(make(), tag);
+    if (!parent.child(tag)) parent.replaceChild(make(), tag);
 }
 
 void showLock(Terrain& terrain, Figure& town, CityId city, const CityLook& look) {
@@ -56,7 +56,8 @@ void showArmy(Figure& town, const CityLook& look) {
         look.EventTab.empty() ? TableRow() : table("expendition").getDataById(look.EventTab.back().Index);
     town.removeChild(Army);
     if (army)
-        town.put(std::make_unique<Sprite>(picture(army.id<ImageId>("AResImgID"))), Army).position = armyPlace;
+        town.replaceChild(std::make_unique<Sprite>(picture(army.id<ImageId>("AResImgID"))), Army).position =
+            armyPlace;
 }
 
 } // namespace
@@ -72,16 +73,16 @@ void setUpTown(Figure& town, std::string_view name, std::function<void()> tapped
 
     auto made = Layout::load("CityNamePlate");
     if (!made) return;
-    View plate(town.put(std::move(made), NamePlate));
+    View plate(town.replaceChild(std::move(made), NamePlate));
     plate.setText("Label_Name", fmt::format("{}{}", name, town.tag));
-    Rect words = plate.widget("Label_Name").box();
+    Rect words = plate.widget("Label_Name").boundingBox();
     constexpr float margin = 8;
     Node& board = plate.widget("Image_Plate");
     board.size.width = words.width + 2 * margin;
     board.touchable = true;
     board.onTouch = town.onTouch;
     Node& flag = plate.widget("Image_Flag");
-    flag.position.x = words.x - margin - flag.box().width / 2;
+    flag.position.x = words.x - margin - flag.boundingBox().width / 2;
 }
 
 Node* namePlate(Figure& town) { return town.child(NamePlate); }

@@ -101,7 +101,7 @@ bool isCapital(CityId city) {
 
 std::string_view GetCountryNameByIndex(COUNTRY_TYPE country) {
     static const std::vector<std::string_view> names{"魏", "蜀", "吴", "群", "蛮", "蛮", "蛮", "黄"};
-    return entry(names, country);
+    return nthOrEmpty(names, country);
 }
 
 std::string GetCountryPathByTag(COUNTRY_TYPE country) {
@@ -147,7 +147,7 @@ std::span<const CityId> coveredBy(int row) {
 
 CityId cityOfKingdom(COUNTRY_TYPE country, int which) {
     static constexpr const char* rows[] = {"WeiCapital", "ShuCapital", "WuCapital"};
-    return isKingdom(country) ? CityId(setting(rows[country - COUNTRY_TYPE_WEI], which)) : CityId();
+    return isKingdom(country) ? CityId(globalParameter(rows[country - COUNTRY_TYPE_WEI], which)) : CityId();
 }
 
 } // namespace war

@@ -29,12 +29,12 @@ constexpr std::pair<int, const char*> fires[] = {
 /// The position of the land at a stop of the tour. A wide phone shows more land at the sides, but nothing
 /// beyond the map's edge.
 Vec positionFor(const Stop& stop) {
-    Rect screen = Stage::current().screen();
-    return screen.corner() - centredOn(stop.corner + screen.middle(), screen.size()).corner();
+    Rect screen = Stage::current().visibleArea();
+    return screen.lowerLeft() - centredOn(stop.corner + screen.middle(), screen.size()).lowerLeft();
 }
 
 void showWhatIsSeen(Terrain& land) {
-    land.show(land.toStage().inverse().boundingBoxOf(Stage::current().screen()));
+    land.show(land.toStage().inverse().boundingBoxOf(Stage::current().visibleArea()));
 }
 
 Action visit(Terrain& land, const Stop& stop) {
@@ -59,7 +59,7 @@ void Fun_CameraMoveByMainCity(Life& caller, std::function<void()> done) {
     int own = isKingdom(country) ? country - COUNTRY_TYPE_WEI : 0;
     auto stop = [&](int number) -> const Stop& { return stops[(own + number) % std::size(stops)]; };
 
-    Terrain& land = scene->put(std::make_unique<Terrain>(), tourTag);
+    Terrain& land = scene->replaceChild(std::make_unique<Terrain>(), tourTag);
     for (auto [city, movement] : fires)
         land.cityLayer().add(effect(cityEffects, movement, placeOf(CityId(city))), inFront, -1);
     Figure& lord =

@@ -76,12 +76,12 @@ CountryWarRaderLayer::CountryWarRaderLayer(State& state, std::function<void(Vec)
       armies(widget("Panel_Event")),
       fog(widget("Image_Misty")),
       frame(widget("Image_area")),
-      pages(part("Image_TabPage"), state.teams) {
+      pages(subview("Image_TabPage"), state.teams) {
     widget("ScrollView_Map").onTouch = [this, dragged = std::move(dragged)](const Touch& touch) {
         if (touch.phase != TouchPhase::Cancelled) dragged(fromRadar(points.fromStage(touch.point)));
     };
     onTap("Button_Radar", std::move(closed));
-    showCountryBadge(part("Button_Radar"));
+    showCountryBadge(subview("Button_Radar"));
 
     life.keep(state.cityChanged.listen([this](CityId city) { showCity(city); }));
     life.keep(state.fogChanged.listen([this](FogId region) { SetMistyState(region); }));
@@ -94,8 +94,8 @@ CountryWarRaderLayer::CountryWarRaderLayer(State& state, std::function<void(Vec)
 }
 
 void CountryWarRaderLayer::keepToEdges() {
-    widget("Panel_Left").position.x = Stage::current().origin().x / 2;
-    widget("Panel_Right").position.x = -Stage::current().origin().x;
+    widget("Panel_Left").position.x = Stage::current().visibleOrigin().x / 2;
+    widget("Panel_Right").position.x = -Stage::current().visibleOrigin().x;
 }
 
 void CountryWarRaderLayer::markExit(Vec place, COUNTRY_TYPE country, bool toLegion) {
@@ -122,21 +122,22 @@ void CountryWarRaderLayer::showCity(CityId city) {
     auto point = capital ? mark("Image/imgres/countrywar/point_main.png", place, 30)
                          : mark("Image/imgres/countrywar/point.png", place, 12);
     point->tint = colourOf(look.owner);
-    points.put(std::move(point), tag);
+    points.replaceChild(std::move(point), tag);
 
     for (Node* layer : {&burning, &attacked, &armies}) layer->removeChild(tag);
     if (look.burns)
-        burning.put(effect(roadEffects, capital ? "Animation4" : "Animation3", toRadar(place)), tag);
-    if (look.attackable) attacked.put(mark("Image/imgres/countrywar/state_attack.png", place, markSize), tag);
+        burning.replaceChild(effect(roadEffects, capital ? "Animation4" : "Animation3", toRadar(place)), tag);
+    if (look.attackable)
+        attacked.replaceChild(mark("Image/imgres/countrywar/state_attack.png", place, markSize), tag);
     if (look.EventTab.empty()) return;
-    Node& standing = armies.put(std::make_unique<Node>(), tag);
+    Node& standing = armies.replaceChild(std::make_unique<Node>(), tag);
     for (const ExpeditionEvent& army : look.EventTab)
         if (TableRow row = table("expendition").getDataById(army.Index))
             standing.add(mark(picture(row.id<ImageId>("LResImgID")), place, markSize * .75f));
 }
 
 void CountryWarRaderLayer::SetMistyState(FogId region) {
-    Node& clouds = fog.put(std::make_unique<Node>(), int(region.value) + 1);
+    Node& clouds = fog.replaceChild(std::make_unique<Node>(), int(region.value) + 1);
     for (CityId city : coveredBy(state.fog(region).MistyIndex))
         clouds.add(mark("map/fog", placeOf(city), cloudWidth));
 }
@@ -149,7 +150,7 @@ void CountryWarRaderLayer::UpdateSanGuoPattern() {
     setNumber("Label_CityNum", server_CountryPattern->CountryNum);
     Node& place = widget("Image_Country");
     if (place.child(countryFigure)) return;
-    place.put(effect(figure.text("ani_name"), figure.text("ani_act")), countryFigure);
+    place.replaceChild(effect(figure.text("ani_name"), figure.text("ani_act")), countryFigure);
     setText("Label_Info", situationName(server_CountryPattern->SanGuoState));
     setText("Label_CountryName", fmt::format("{}    城", kingdomOf(GetPlayerCountry()).name));
 }

@@ -32,11 +32,11 @@ CountryWarScene::CountryWarScene(CityId city)
     : Screen("Image/CountryWarLayer.json"),
       state(Stage::current().scheduler, Services::current().prompts),
       view(widget<ScrollView>("ScrollView_Map")),
-      terrain(view.inner().put(std::make_unique<Terrain>(), Land)),
-      radar(put(std::make_unique<CountryWarRaderLayer>(
-                    state, [this](Vec point) { scrollTo(centredOn(point, view.size), 0); },
-                    [this] { showRadar(false); }),
-                radarTag)) {
+      terrain(view.inner().replaceChild(std::make_unique<Terrain>(), Land)),
+      radar(replaceChild(std::make_unique<CountryWarRaderLayer>(
+                             state, [this](Vec point) { scrollTo(centredOn(point, view.size), 0); },
+                             [this] { showRadar(false); }),
+                         radarTag)) {
     showRadar(false);
     view.onScroll = [this](Scroll) { scrolled(); };
     view.onTouch = [this](const Touch& touch) {
@@ -54,7 +54,7 @@ CountryWarScene::CountryWarScene(CityId city)
         view.inner().add(std::make_unique<PlayerNode>(state.teams, team, terrain.cityLayer()), TeamFigure,
                          TeamFigure + int(team.value));
     hud = &add(CreateCountryUILayer(*this), hudOrder, hudTag);
-    overLand = &hud->put(std::make_unique<Node>(), overLandTag);
+    overLand = &hud->replaceChild(std::make_unique<Node>(), overLandTag);
 
     if (!findCity(city)) city = state.teams.GetCurNode(TeamId(0));
     fitScreen(placeOf(city ? city : GetMainCityByCountry(GetPlayerCountry())));
@@ -94,8 +94,8 @@ void CountryWarScene::InitMisty() {
 // --- what the screen shows
 
 void CountryWarScene::fitScreen(Vec middle) {
-    view.position = Stage::current().origin();
-    view.size = Stage::current().visible();
+    view.position = Stage::current().visibleOrigin();
+    view.size = Stage::current().visibleSize();
     scrollTo(centredOn(middle, view.size), 0);
 }
 
@@ -130,7 +130,7 @@ void CountryWarScene::Radar() {
 /// The radar fills the screen, so the land is hidden while it is open.
 void CountryWarScene::showRadar(bool shown) {
     radar.visible = shown;
-    radar.setHalted(!shown);
+    radar.setTreePaused(!shown);
     view.inner().visible = !shown;
     radarShown.publish(shown);
 }

@@ -32,7 +32,7 @@ public:
           region(region) {
         showDefender(defender);
         for (TeamId team; exists(team); ++team.value) {
-            View head = part(fmt::format("Image_Teamer{}", team.value + 1)); // {} = 1..4
+            View head = subview(fmt::format("Image_Teamer{}", team.value + 1)); // {} = 1..4
             head.node().visible = teams.has(team);
             if (!teams.has(team)) continue;
             showTeamHead(head, teams.record(team));
@@ -44,7 +44,7 @@ public:
 
 private:
     void showDefender(const MistyCity& defender) {
-        View monster = part("Image_Monster");
+        View monster = subview("Image_Monster");
         monster.setIcon("Image_Head", defender.general);
         monster.setText("Label_Name", defender.name, 240);
         monster.setText("Label_Level", fmt::format("Lv.{}", defender.level));
@@ -64,7 +64,7 @@ private:
 
     void toggle(TeamId team) {
         choose(team, canGo(team) && !std::ranges::count(SelectTab, team));
-        if (!canGo(team)) tellUnfit(teams.record(team));
+        if (!canGo(team)) showWhyUnfit(teams.record(team));
     }
 
     void attack() {
@@ -80,7 +80,7 @@ private:
                 setEnabled("Button_Attack", true);
             }
         };
-        Packet_CountryWarBeginMistyWar.ask(life, {region, SelectTab}, answered, orWhenLost());
+        Packet_CountryWarBeginMistyWar.ask(life, {region, SelectTab}, answered, closeIfConnectionLost());
     }
 
     CountryWarScene& map;

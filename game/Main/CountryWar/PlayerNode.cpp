@@ -24,7 +24,7 @@ PlayerNode::PlayerNode(Teams& teams, TeamId team, Node& RoadBase)
     life.keep(teams.changed.listen([this](TeamId which) {
         if (which == this->team) PlayerChangeAni();
     }));
-    life.keep(teams.turned.listen([this](TeamId which) {
+    life.keep(teams.routeChanged.listen([this](TeamId which) {
         if (which == this->team) markWay();
     }));
     PlayerChangeAni();

@@ -63,7 +63,7 @@ void RaderPageManager::slide() {
 
 void RaderPageManager::Fun_UpdatePage_CiFu() {
     for (TeamId team; exists(team); ++team.value) {
-        View row = Root.part(fmt::format("Image_Teamer{}", team.value + 1)); // {} = 1..4
+        View row = Root.subview(fmt::format("Image_Teamer{}", team.value + 1)); // {} = 1..4
         row.node().visible = teams.has(team);
         if (!teams.has(team)) continue;
         row.setIcon("Image_Head", teamIcon(teams.record(team)));

@@ -54,7 +54,7 @@ Rect centredOnTeam(Vec point, Size window) {
 }
 
 Rect withRoomForRing(Rect window, Vec city, Vec corner) {
-    Vec moved = window.corner();
+    Vec moved = window.lowerLeft();
     if (corner.x >= window.right() - nearEdge) moved.x = city.x + ringRoom - window.width;
     if (corner.x <= window.x + nearEdge) moved.x = city.x - ringRoom;
     if (corner.y >= window.top() - nearEdge) moved.y = city.y + roomAbove - window.height;

@@ -28,7 +28,7 @@ void showTeamHead(View head, const TeamRecord& team) {
     head.setShown("Image_Cell", jailed(team));
 }
 
-void tellUnfit(const TeamRecord& team) {
+void showWhyUnfit(const TeamRecord& team) {
     createTimeLayer(expired(team) ? "已过期,无法出战" : jailed(team) ? "牢狱中,无法出战" : "队伍无法出战");
 }
 

@@ -16,6 +16,6 @@ inline float GetBloodPercend(Count now, Count most) { return percentFull(now, mo
 /// or its contract has ended.
 void showTeamHead(View head, const TeamRecord& team);
 /// Tells the player why a team cannot be sent into a battle.
-void tellUnfit(const TeamRecord& team);
+void showWhyUnfit(const TeamRecord& team);
 
 } // namespace war

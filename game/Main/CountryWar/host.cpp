@@ -67,7 +67,7 @@ protected:
 
 private:
     void AddLoadingUI(std::unique_ptr<LoadingNewLayer> cover) {
-        loading = put(std::move(cover), layerLoading_Tag);
+        loading = replaceChild(std::move(cover), layerLoading_Tag);
         loading->load(filesOfMap(city), [this] { askForWar(); });
     }
 
@@ -162,7 +162,7 @@ void Host::OpenCountryWarLayer(CityId city, std::function<void()> opened) {
         if (cover) Stage::current().drop(std::move(cover)); // another call has opened the map meanwhile
         if (visit) visit->lookAt(city, opened);
     };
-    built || there() ? come(nullptr) : LoadingNewLayer::cover(come);
+    built || there() ? come(nullptr) : LoadingNewLayer::changeScene(come);
 }
 
 void Host::forget() {

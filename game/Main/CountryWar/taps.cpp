@@ -30,7 +30,8 @@ void CountryWarScene::tapped(CityId city) {
         case CityTap::Peace:
         case CityTap::Contested: break;
     }
-    scrollTo(withRoomForRing(window(), placeOf(city), terrain.town(city)->box().corner()), scrollTime);
+    scrollTo(
+        withRoomForRing(window(), placeOf(city), terrain.town(city)->boundingBox().lowerLeft()), scrollTime);
     if (choice.mode != E_CityEventState_Normal) return chosen(city);
     closeRing();
     if (meaning == CityTap::Peace) return openRing(city);
@@ -41,7 +42,7 @@ void CountryWarScene::openRing(CityId city) {
     closeRing();
     auto ring = CreateClickCityLayer(*this, city);
     if (!ring) return;
-    overLand->put(std::move(ring), Ring).position = ringPlace(placeOf(city)) + ringCorner;
+    overLand->replaceChild(std::move(ring), Ring).position = ringPlace(placeOf(city)) + ringCorner;
     hiddenPlate = namePlate(*terrain.town(city));
     if (hiddenPlate) hiddenPlate->visible = false;
 }
@@ -81,7 +82,7 @@ void CountryWarScene::choose(CityId city, CityEventState mode) {
         return createTimeLayer(mode == E_CityEventState_Dart ? "没有可突进的城池" : "没有可撤退的城池");
     auto chooser = ChooseAtkCity(*this, mode);
     if (!chooser) return;
-    overLand->put(std::move(chooser), Chooser).position = placeOf(city) + chooserCorner;
+    overLand->replaceChild(std::move(chooser), Chooser).position = placeOf(city) + chooserCorner;
     choice.mode = mode;
     choice.from = city;
     choice.targets = std::move(targets);

@@ -182,7 +182,7 @@ void Teams::begin(TeamId id, const Move& move) {
                   ? move.way
                   : front().PathFinding(team.CurNode, move.way.back(), move.purpose).way;
     team.walk.emplace(team.CurNode, way);
-    turned.publish(id);
+    routeChanged.publish(id);
     SetPlayerState(id, E_PlayerState_Move);
 }
 
@@ -214,7 +214,7 @@ void Teams::CountryWarStopMove(TeamId id, CityId city) {
     team.walk.reset();
     team.next.reset();
     team.CurNode = city;
-    turned.publish(id);
+    routeChanged.publish(id);
     changed.publish(id);
 }
 

@@ -70,7 +70,7 @@ public:
     /// A team was added, removed or changed. Not published while a team only walks on between two cities.
     engine::Signal<TeamId> changed;
     /// A team has started a walk or was stopped, so the markers of its old route are outdated.
-    engine::Signal<TeamId> turned;
+    engine::Signal<TeamId> routeChanged;
     engine::Signal<> orderChanged;
 
 private:

@@ -32,7 +32,7 @@ static std::unique_ptr<Node> mapScene() {
 
 static Rect aroundChildren(const Node& parent) {
     Rect all;
-    for (auto& child : parent.children()) all = all.joined(child->box());
+    for (auto& child : parent.children()) all = all.joined(child->boundingBox());
     return parent.transform().boundingBoxOf(all);
 }
 
@@ -53,7 +53,7 @@ Terrain::Terrain() : scene(add(mapScene())) {
     for (auto [tag, town] : towns) {
         town->z = int(mapSize.height - town->position.y);
         landmarks.push_back(
-            {town->box().joined(town->transform().boundingBoxOf(overTown)), town, &cityLayer()});
+            {town->boundingBox().joined(town->transform().boundingBoxOf(overTown)), town, &cityLayer()});
     }
     for (auto [region, cover] : covers) {
         cover->z = cover->tag;
@@ -70,7 +70,7 @@ std::vector<std::string> Terrain::tilesAround(Vec place) {
 
 Node& Terrain::layer(int tag) const {
     Node* found = scene.child(tag);
-    return found ? *found : scene.put(std::make_unique<Node>(), tag);
+    return found ? *found : scene.replaceChild(std::make_unique<Node>(), tag);
 }
 
 Figure* Terrain::town(CityId tag) const {
@@ -89,7 +89,7 @@ void Terrain::mark(FogId region, std::unique_ptr<Node> marks) {
         std::erase_if(landmarks, [old](auto& one) { return one.node == old; });
     }
     if (!marks) return;
-    Node& one = fogLayer().put(std::move(marks), firstMarks + int(region.value));
+    Node& one = fogLayer().replaceChild(std::move(marks), firstMarks + int(region.value));
     showIfNear(landmarks.emplace_back(Landmark{aroundChildren(one), &one, &fogLayer()}));
 }
 
@@ -101,7 +101,7 @@ void Terrain::showIfNear(Landmark& one) {
 
 void Terrain::show(Rect window) {
     seen = window;
-    if (!near.contains(window.corner()) || !near.contains({window.right(), window.top()})) {
+    if (!near.contains(window.lowerLeft()) || !near.contains({window.right(), window.top()})) {
         near = window.grown(slack);
         for (Landmark& one : landmarks) showIfNear(one);
     }
@@ -119,7 +119,8 @@ void Terrain::holdTiles() {
     bool dropped = false;
     for (int area = 1; area <= areas; ++area)
         if (auto* tile = layer(tileLayer).child<Sprite>(firstTile + area - 1)) {
-            tile->visible = onStage() ? aroundArea(area, centre) : !tile->box().intersection(seen).empty();
+            tile->visible =
+                onStage() ? aroundArea(area, centre) : !tile->boundingBox().intersection(seen).empty();
             if (tile->visible || !tile->picture()) continue;
             tile->setPicture(Picture());
             dropped = true;
@@ -132,7 +133,9 @@ void Terrain::holdTiles() {
 /// while the player drags the radar's frame.
 void Terrain::loadNextTile() {
     Sprite* next = nullptr;
-    auto distance = [&](const Sprite* tile) { return (tile->box().middle() - seen.middle()).length(); };
+    auto distance = [&](const Sprite* tile) {
+        return (tile->boundingBox().middle() - seen.middle()).length();
+    };
     for (auto& child : layer(tileLayer).children())
         if (auto* tile = dynamic_cast<Sprite*>(child.get());
             tile && tile->visible && !tile->picture() && (!next || distance(tile) < distance(next)))

@@ -10,9 +10,9 @@ namespace war {
 
 static constexpr double hurry = 50;
 
-Walk::Walk(CityId from, const Way& way) : line{{placeOf(from), 0, from}} {
+Walk::Walk(CityId from, const Way& way) : path{{placeOf(from), 0, from}} {
     auto add = [&](Vec place, CityId city) {
-        line.push_back({place, line.back().time + (place - line.back().place).length() / HERO_SPEED, city});
+        path.push_back({place, path.back().time + (place - path.back().place).length() / HERO_SPEED, city});
     };
     for (CityId next : way) {
         for (Vec bend : GetLinkCityData(std::exchange(from, next), next)) add(bend, {});
@@ -22,13 +22,13 @@ Walk::Walk(CityId from, const Way& way) : line{{placeOf(from), 0, from}} {
 
 void Walk::advance(double seconds) {
     while (!over()) {
-        double speed = CurSpeed(), needed = (line[last + 1].time - time) / speed;
+        double speed = CurSpeed(), needed = (path[last + 1].time - time) / speed;
         if (seconds < needed) {
             time += seconds * speed;
             return;
         }
         seconds -= needed;
-        time = line[++last].time;
+        time = path[++last].time;
     }
 }
 
@@ -36,39 +36,39 @@ void Walk::GeneralChangeSpeed(double away) {
     // `goal` is the time at which the current segment began, plus the `away` seconds in the background. The
     // times of the steps are for HERO_SPEED, so they are converted to `roadSpeed`, at which the servers move
     // teams.
-    double goal = line[last].time + away;
+    double goal = path[last].time + away;
     auto step =
-        std::ranges::find_if(line, [&](auto& one) { return one.time * HERO_SPEED / roadSpeed > goal; });
-    FastForWard = std::size_t(step - line.begin());
+        std::ranges::find_if(path, [&](auto& one) { return one.time * HERO_SPEED / roadSpeed > goal; });
+    FastForWard = std::size_t(step - path.begin());
 }
 
-void Walk::endAtNextCity() { line.resize(nextCityStep() + 1); }
+void Walk::endAtNextCity() { path.resize(nextCityStep() + 1); }
 
 double Walk::CurSpeed() const { return last < FastForWard && !over() ? hurry : 1; }
 
 Vec Walk::place() const {
-    if (over()) return line.back().place;
-    const Step &from = line[last], &to = line[last + 1];
+    if (over()) return path.back().place;
+    const Step &from = path[last], &to = path[last + 1];
     double part = to.time > from.time ? (time - from.time) / (to.time - from.time) : 0;
     return from.place + (to.place - from.place) * float(part);
 }
 
 bool Walk::facesLeft() const {
-    std::size_t to = std::min(last + 1, line.size() - 1);
-    return to > 0 && line[to].place.x < line[to - 1].place.x;
+    std::size_t to = std::min(last + 1, path.size() - 1);
+    return to > 0 && path[to].place.x < path[to - 1].place.x;
 }
 
 CityId Walk::CurNode() const {
     std::size_t step = last;
-    while (step > 0 && !line[step].city) --step;
-    return line[step].city;
+    while (step > 0 && !path[step].city) --step;
+    return path[step].city;
 }
 
-CityId Walk::NextCity() const { return line[nextCityStep()].city; }
+CityId Walk::NextCity() const { return path[nextCityStep()].city; }
 
 std::size_t Walk::nextCityStep() const {
-    std::size_t step = std::min(last + 1, line.size() - 1);
-    while (step + 1 < line.size() && !line[step].city) ++step;
+    std::size_t step = std::min(last + 1, path.size() - 1);
+    while (step + 1 < path.size() && !path[step].city) ++step;
     return step;
 }
 

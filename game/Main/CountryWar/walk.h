@@ -31,9 +31,9 @@ public:
     void endAtNextCity();
 
     /// The first step is the start of the walk.
-    const std::vector<Step>& steps() const { return line; }
+    const std::vector<Step>& steps() const { return path; }
     std::size_t reached() const { return last; } ///< index of the last step that the team has reached
-    bool over() const { return last + 1 == line.size(); }
+    bool over() const { return last + 1 == path.size(); }
     /// The current speed, as a multiple of the normal one.
     double CurSpeed() const;
 
@@ -45,7 +45,7 @@ public:
 private:
     std::size_t nextCityStep() const;
 
-    std::vector<Step> line;
+    std::vector<Step> path;
     std::size_t last = 0;
     std::size_t FastForWard = 0; ///< index of the step up to which the team hurries
     double time = 0;

@@ -71,14 +71,14 @@ void DobkLayer::showBox() {
     if (boxOpening) return;
     bool ready = server_dobkDB->boxCount > 0;
     widget("Image_9").touchable = ready;
-    Figure& box = widget("place_box").put(std::make_unique<Figure>(chest), chestTag);
+    Figure& box = widget("place_box").replaceChild(std::make_unique<Figure>(chest), chestTag);
     box.play(chestShut);
     if (ready) box.run(sequence(wait(.5), call([&box] { box.play(chestReady); })));
 }
 
 void DobkLayer::showFragments() {
     auto fragments = GetTabSPData(kind);
-    if (std::ranges::count(fragments, selected, &ItemAmount::id) == 0) selected = entry(fragments, 1).id;
+    if (std::ranges::count(fragments, selected, &ItemAmount::id) == 0) selected = nthOrEmpty(fragments, 1).id;
     cells.fill(fragments, [this](View cell, const ItemAmount& fragment) {
         cell.setIcon("img_icon", fragment.id);
         cell.setText("Label_held", fmt::format("{}/{}", fragment.count, GetItemNeedCount(fragment.id)));
@@ -102,8 +102,8 @@ void DobkLayer::showDetail() {
     Count held = GetItemCount(selected, kind), needed = GetItemNeedCount(selected);
     setIcon("img_sp", selected);
     explain(widget("img_sp"), selected);
-    setText("img_name_bg", thing(selected).name);
-    setText("Label_about", thing(selected).description);
+    setText("img_name_bg", infoOf(selected).name);
+    setText("Label_about", infoOf(selected).description);
     setText("Label_num", fmt::format("{}/{}", held, needed));
     widget<LoadingBar>("bar_sp").percent = held >= needed ? 100 : percentFull(held, needed);
 }
@@ -144,9 +144,9 @@ void DobkLayer::openBox() {
     if (!CheckBOpenBox()) return createTimeLayer("背包已满");
     boxOpening = true;
     widget("Image_9").touchable = false;
-    Figure& box = widget("place_box").put(std::make_unique<Figure>(chest), chestTag);
-    box.onMovement = [this](Movement what, const std::string&) {
-        if (what == Movement::Complete) ToGetGoods();
+    Figure& box = widget("place_box").replaceChild(std::make_unique<Figure>(chest), chestTag);
+    box.onMovement = [this](MovementEvent what, const std::string&) {
+        if (what == MovementEvent::Complete) ToGetGoods();
     };
     box.play(chestOpens);
 }

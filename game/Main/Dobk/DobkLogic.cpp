@@ -15,7 +15,7 @@ std::vector<ItemAmount> GetTabSPData(DOBK_TYPE kind) {
     std::vector<ItemAmount> fragments = server_dobkDB->GetSPData(kind);
     std::erase_if(fragments, [](const ItemAmount& one) { return !bag::rowOf(one.id); });
     std::ranges::stable_sort(
-        fragments, std::greater(), [](const ItemAmount& one) { return thing(one.id).quality; });
+        fragments, std::greater(), [](const ItemAmount& one) { return infoOf(one.id).quality; });
     return fragments;
 }
 
@@ -27,7 +27,7 @@ Count GetItemCount(ItemId fragment, DOBK_TYPE kind) {
 
 Count GetItemNeedCount(ItemId fragment) { return bag::GetItemEventParaA(fragment); }
 
-Count GetExpendNL() { return setting("Plunder", 1); }
+Count GetExpendNL() { return globalParameter("Plunder", 1); }
 
 bool roomForRaid() { return !BagEquipIsFull() && !BagItemIsFull(); }
 bool CheckBOpenBox() { return roomForRaid() && !BagWJIsFull(); }

@@ -41,8 +41,8 @@ public:
         setText("Label_rival", rival.name, nameRoom);
         face(rival.modelID, "Ani_stand");
         auto strike = [this, model = rival.modelID] {
-            face(model, "Ani_attack").onMovement = [this](Movement what, const std::string&) {
-                if (what != Movement::Start && !std::exchange(shown, true)) showResult();
+            face(model, "Ani_attack").onMovement = [this](MovementEvent what, const std::string&) {
+                if (what != MovementEvent::Start && !std::exchange(shown, true)) showResult();
             };
         };
         widget("img_vs").run(sequence(scaleTo(.2, .8f), scaleTo(.1, 1), call(strike)));
@@ -62,8 +62,8 @@ private:
             return GetAnimateByIDAnimation(
                 generals::GegAnimationId(generals::rowOf(general) ? general : unknownGeneral), movement);
         };
-        widget("place_lord").put(figureOf(server_mainDB->nModeID), lordTag);
-        return widget("place_rival").put(figureOf(rival), rivalTag);
+        widget("place_lord").replaceChild(figureOf(server_mainDB->nModeID), lordTag);
+        return widget("place_rival").replaceChild(figureOf(rival), rivalTag);
     }
 
     void showResult() {
@@ -106,7 +106,7 @@ private:
     void showRivals() {
         rows.fill(int(server_dobkEnemyListDB->size()),
                   [this, rivals = *server_dobkEnemyListDB](View row, int place) {
-                      drawRival(row, entry(rivals, place + 1), entry(chances, place + 1));
+                      drawRival(row, nthOrEmpty(rivals, place + 1), nthOrEmpty(chances, place + 1));
                   });
     }
 

@@ -43,7 +43,7 @@ public:
     }
 
 private:
-    View card(int number) const { return part(fmt::format("img_{}", number)); }
+    View card(int number) const { return subview(fmt::format("img_{}", number)); }
 
     void showOutcome(Target target) {
         auto& banner = widget("img_wen").add<Figure>(outcomes);
@@ -66,10 +66,10 @@ private:
         setShown("Label_draw", false);
         setShown("btn_hc", true);
         setShown("btn_close", true);
-        reveal(card(drawn), entry(raid.items, 1), [this, drawn] {
+        reveal(card(drawn), nthOrEmpty(raid.items, 1), [this, drawn] {
             card(drawn).setShown("img_stamp", true);
             for (int number = 1, prize = 1; number <= cardCount; ++number)
-                if (number != drawn) reveal(card(number), entry(raid.items, ++prize));
+                if (number != drawn) reveal(card(number), nthOrEmpty(raid.items, ++prize));
         });
     }
 
@@ -78,12 +78,12 @@ private:
         card.setShown("img_face", true);
         if (prize.id) {
             showReward(card.widget<Sprite>("img_prize"), prize);
-            card.setText("Label_prize", thing(prize.id).name, cardNameRoom);
+            card.setText("Label_prize", infoOf(prize.id).name, cardNameRoom);
         }
         GetAnimationByName(card.node(), lights, "shoucitongguan_jiangli", {}, std::move(done), lightTag);
     }
 
-    DobkTryRecord raid = entry(*server_dobkResultData, 1);
+    DobkTryRecord raid = nthOrEmpty(*server_dobkResultData, 1);
 };
 
 class DobkTenLayer : public Popup {
@@ -92,7 +92,7 @@ public:
         : Popup(opener, "DobkTenLayer"), target(target) {
         if (raids.size() > tenRaids) raids.resize(tenRaids);
         setIcon("img_sp", target.fragment);
-        setText("img_name_bg", thing(target.fragment).name);
+        setText("img_name_bg", infoOf(target.fragment).name);
         view.setInnerSize({view.size.width, blockHeight * float(raids.size() + 1)});
         for (const DobkTryRecord& raid : raids) addBlock(raid);
 
@@ -138,7 +138,7 @@ private:
         auto prizes = GetTenRewardData(raids[current], target.fragment);
         if (icons == std::ssize(prizes)) return nextBlock();
 
-        ItemAmount prize = entry(prizes, ++icons);
+        ItemAmount prize = nthOrEmpty(prizes, ++icons);
         auto& slot = block.widget<Sprite>(fmt::format("img_prize_{}", icons));
         if (icons > 1) return pop(slot, prize, false);
         Node& title = block.widget("Label_title");
@@ -152,8 +152,8 @@ private:
         slot.visible = true;
         slot.run(sequence(scaleTo(.1, .8f), scaleTo(.1, .68f)));
         if (lit)
-            playThenLoop(
-                slot.put(std::make_unique<Figure>(lights), lightTag), "duobao_shinianchou", "duobao_suipian");
+            playThenLoop(slot.replaceChild(std::make_unique<Figure>(lights), lightTag), "duobao_shinianchou",
+                         "duobao_suipian");
     }
 
     void nextBlock() {

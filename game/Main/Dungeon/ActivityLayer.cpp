@@ -55,7 +55,7 @@ void ActivityLayer::showCards() {
 }
 
 View ActivityLayer::card(int number) const {
-    return part(fmt::format("Image_Act_{}", number)); // {} = 1..4
+    return subview(fmt::format("Image_Act_{}", number)); // {} = 1..4
 }
 
 ActivitySelectLayer::ActivitySelectLayer(Life& opener, SceneIndex dungeon)
@@ -69,7 +69,7 @@ ActivitySelectLayer::ActivitySelectLayer(Life& opener, SceneIndex dungeon)
 }
 
 View ActivitySelectLayer::card(int difficulty) const {
-    return part(fmt::format("Image_Level_{}", difficulty)); // {} = 1..8
+    return subview(fmt::format("Image_Level_{}", difficulty)); // {} = 1..8
 }
 
 void ActivitySelectLayer::UpdateLayerInfo() {

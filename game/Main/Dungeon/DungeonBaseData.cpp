@@ -33,7 +33,7 @@ SceneRule ruleOf(RuleId rule) {
 
 Count GetNeedTiLi(RuleId rule) {
     ConsumeId cost = ruleOf(rule).ConsumeID;
-    return cost ? entry(GetConsumeTab(cost), 1).ItemNeedNum : 0;
+    return cost ? nthOrEmpty(GetConsumeTab(cost), 1).ItemNeedNum : 0;
 }
 
 SceneId GetSceneId(SceneIndex scene) { return sceneRow(scene).id<SceneId>("ID"); }
@@ -47,8 +47,8 @@ std::string_view GetMapName(SceneIndex scene) { return sceneRow(scene).text("Nam
 std::string_view GetMapImage(SceneIndex chapter) { return mapRow(chapter).text("map"); }
 int GetPointCount(SceneIndex scene) { return int(sceneRow(scene).number("Count")); }
 
-SceneIndex activityDungeon(int number) { return SceneIndex(setting("HuoDongTimes", number + 1)); }
-Count GetActivityTimes() { return setting("HuoDongTimes", 1); }
+SceneIndex activityDungeon(int number) { return SceneIndex(globalParameter("HuoDongTimes", number + 1)); }
+Count GetActivityTimes() { return globalParameter("HuoDongTimes", 1); }
 
 PointId GetPointId(Point point) {
     return listed(point) ? sceneRow(point.scene).id<PointId>({"ID_#", point.index.value}) : PointId();
@@ -74,7 +74,7 @@ PointType GetPointType(Point point) {
 
 engine::Vec MakePointPos(Point point) {
     auto place = mapRow(point.scene).numbers({"point_pos#", point.index.value});
-    return {float(entry(place, 1)), float(entry(place, 2))};
+    return {float(nthOrEmpty(place, 1)), float(nthOrEmpty(place, 2))};
 }
 
 std::vector<ItemId> GetRewardList(Point point) {

@@ -20,11 +20,11 @@ constexpr float plateEnds = 130;
 constexpr Vec overPoint{0, 10};
 constexpr Vec overTabs{0, 22}; ///< raises all points, or the tabs would hide the lowest ones
 
-Point frontier() { return rulesNow().GetLastSceneIdxAndPointIdx(DungeonsType::Normal); }
+Point nextPoint() { return rulesNow().GetLastSceneIdxAndPointIdx(DungeonsType::Normal); }
 
 /// The chapter with the point to be fought next. If that chapter is still locked, the chapter before it.
 SceneIndex openingChapter() {
-    SceneIndex last = frontier().scene;
+    SceneIndex last = nextPoint().scene;
     bool open = rulesNow().SceneCanCreate(last) == ErrorCode::Success;
     return open ? last : std::max(SceneIndex(last.value - 1), firstChapter);
 }
@@ -45,7 +45,7 @@ void DungeonLayer::openNextChapter() {
 }
 
 void DungeonLayer::turnTo(SceneIndex next, bool slides) {
-    next = std::clamp(next, firstChapter, frontier().scene);
+    next = std::clamp(next, firstChapter, nextPoint().scene);
     if (next == chapter) return;
     bool onwards = next > chapter;
     Node* old = std::exchange(page, &widget("PageView_Dungeon").add<Node>());
@@ -55,7 +55,7 @@ void DungeonLayer::turnTo(SceneIndex next, bool slides) {
     if (!old) return;
     if (!slides) return old->remove();
 
-    Vec way{page->child(landTag)->box().width * (onwards ? -1.f : 1.f), 0};
+    Vec way{page->child(landTag)->boundingBox().width * (onwards ? -1.f : 1.f), 0};
     old->name = "";
     old->stop(slideTag);
     page->position = old->position - way;
@@ -82,8 +82,8 @@ void DungeonLayer::fillPage() {
 
 void DungeonLayer::UpdateMapData() {
     DungeonLogic rules = rulesNow();
-    Point next = frontier(), flagged{openingChapter(), next.index};
-    Node& roads = page->put(std::make_unique<Node>(), roadsTag);
+    Point next = nextPoint(), flagged{openingChapter(), next.index};
+    Node& roads = page->replaceChild(std::make_unique<Node>(), roadsTag);
     const PointWidget* before = nullptr;
     for (PointWidget* one : points) {
         bool reached = chapter != next.scene || one->point.index <= next.index;
@@ -98,20 +98,20 @@ void DungeonLayer::UpdateMapData() {
 }
 
 void DungeonLayer::enter(Point point) {
-    bool endsChapter = point.scene == frontier().scene && CheckPointIsBoss(point);
+    bool endsChapter = point.scene == nextPoint().scene && CheckPointIsBoss(point);
     OpenEnterPointLayer(life, point, [this, endsChapter, next = SceneIndex(point.scene.value + 1)] {
         if (endsChapter && rulesNow().SceneCanCreate(next) == ErrorCode::Success) turnTo(next);
     });
 }
 
 void DungeonLayer::GoToManagerCallFuncByNormal(Point wanted) {
-    Point target = frontier();
+    Point target = nextPoint();
     if (wanted.index &&
         (wanted.scene < target.scene || (wanted.scene == target.scene && wanted.index < target.index)))
         target = wanted;
     if (target.scene > openingChapter()) return;
     turnTo(target.scene, false);
-    if (PointWidget* found = entry(points, target.index.value)) pointAt(found->image(), overPoint);
+    if (PointWidget* found = nthOrEmpty(points, target.index.value)) pointAt(found->image(), overPoint);
 }
 
 } // namespace campaign

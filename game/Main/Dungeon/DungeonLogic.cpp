@@ -32,7 +32,7 @@ Reach reachOf(const Fuben& progress, DungeonsType type) {
         else
             reach = Reach{{scene, {}}};
         for (int index = 1; index <= GetPointCount(scene); ++index)
-            if (entry(record.Point, index).Stars >= 0) reach = Reach{{scene, PointIndex(index)}};
+            if (nthOrEmpty(record.Point, index).Stars >= 0) reach = Reach{{scene, PointIndex(index)}};
     }
     return reach.value_or(Reach());
 }

@@ -18,6 +18,6 @@ std::vector<ElitePoint> elitePoints() {
     return points;
 }
 
-Count GetEliteTimes() { return setting("JingYingTimes", 1); }
+Count GetEliteTimes() { return globalParameter("JingYingTimes", 1); }
 
 } // namespace campaign

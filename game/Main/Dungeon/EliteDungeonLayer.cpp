@@ -22,7 +22,7 @@ constexpr int roadsTag = 1, cloudZ = 1000;
 
 EliteDungeonLayer::EliteDungeonLayer() : Screen("DungeonEliteLayer") {
     for (const ElitePoint& point : elitePoints()) sites.push_back({point});
-    onTap("Button_AddTimes", [this] { offerAttempts(life, {frontier().point.scene, {}}, "金币不足"); });
+    onTap("Button_AddTimes", [this] { offerAttempts(life, {nextSite().point.scene, {}}, "金币不足"); });
     addBackground();
     fitWindow();
     life.keep(Stage::current().resized.listen([this] { fitWindow(); }));
@@ -30,11 +30,11 @@ EliteDungeonLayer::EliteDungeonLayer() : Screen("DungeonEliteLayer") {
 
     float room = view.inner().size.width - view.size.width;
     if (room > 0)
-        view.scrollTo({std::clamp(100 * (frontier().place.x - view.size.width / 2) / room, 0.f, 100.f), 0});
+        view.scrollTo({std::clamp(100 * (nextSite().place.x - view.size.width / 2) / room, 0.f, 100.f), 0});
 }
 
-const EliteDungeonLayer::Site& EliteDungeonLayer::frontier() const {
-    return entry(sites, rulesNow().GetLastSceneIdxAndPointIdx(DungeonsType::Elite).index.value);
+const EliteDungeonLayer::Site& EliteDungeonLayer::nextSite() const {
+    return nthOrEmpty(sites, rulesNow().GetLastSceneIdxAndPointIdx(DungeonsType::Elite).index.value);
 }
 
 void EliteDungeonLayer::addBackground() {
@@ -48,15 +48,15 @@ void EliteDungeonLayer::addBackground() {
 }
 
 void EliteDungeonLayer::fitWindow() {
-    view.position.x = Stage::current().origin().x;
+    view.position.x = Stage::current().visibleOrigin().x;
     view.size.width = Stage::design.width - 2 * view.position.x;
-    view.setInnerSize({frontier().pageWidth, Stage::design.height});
+    view.setInnerSize({nextSite().pageWidth, Stage::design.height});
 }
 
 void EliteDungeonLayer::UpdateEliteMap() {
     DungeonLogic rules = rulesNow();
-    const Site& next = frontier();
-    Node& roads = view.inner().put(std::make_unique<Node>(), roadsTag);
+    const Site& next = nextSite();
+    Node& roads = view.inner().replaceChild(std::make_unique<Node>(), roadsTag);
     const Site* before = nullptr;
     for (Site& site : sites) {
         if (!site.town) rules.CheckEliteDunOpen(site.point) ? open(site) : cover(site);
@@ -92,7 +92,7 @@ void EliteDungeonLayer::cover(Site& site) {
 }
 
 void EliteDungeonLayer::GoToManagerCallFuncByElite() {
-    const Site& next = frontier();
+    const Site& next = nextSite();
     if (Node* target = next.town ? &next.town->image() : next.cover) pointAt(*target);
 }
 

@@ -28,7 +28,7 @@ private:
     void UpdateEliteMap();
     void open(Site& site);
     void cover(Site& site);
-    const Site& frontier() const;
+    const Site& nextSite() const;
 
     engine::ScrollView& view = widget<engine::ScrollView>("ScrollView_Elite");
     std::vector<Site> sites;

@@ -61,8 +61,8 @@ private:
     void showMonsters() {
         auto monsters = GetMonsterList(point);
         for (int place = 1; place <= MAX_MONSTER_COUNT; ++place) {
-            View slot = part(fmt::format("Image_HeadIcon_{}", place)); // {} = 1..5
-            const MonsterPreview& monster = entry(monsters, place);
+            View slot = subview(fmt::format("Image_HeadIcon_{}", place)); // {} = 1..5
+            const MonsterPreview& monster = nthOrEmpty(monsters, place);
             slot.node().visible = bool(monster.MonsterId);
             if (!monster.MonsterId) continue;
             slot.setIcon("Image_Head", monster.MonsterId);
@@ -75,7 +75,7 @@ private:
         }
         if (monsters.empty()) return;
         Figure& boss = widget("place_boss").add(CreatAnimateByResID(monsters.back().resID));
-        boss.scale = boss.scale * Vec{-1, 1} * (bossHeight / std::max(bossHeight, boss.box().height));
+        boss.scale = boss.scale * Vec{-1, 1} * (bossHeight / std::max(bossHeight, boss.boundingBox().height));
     }
 
     void showRewards() {

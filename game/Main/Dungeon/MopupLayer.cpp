@@ -33,7 +33,7 @@ void MopupLayer::showNext() {
     if (shown == std::ssize(battles)) {
         append(Layout::load("MopupDone"));
     } else {
-        Gains gains = entry(battles, ++shown);
+        Gains gains = nthOrEmpty(battles, ++shown);
         gains.coins.resize(std::min(gains.coins.size(), mostOfAKind));
         gains.items.resize(std::min(gains.items.size(), mostOfAKind));
         append(Layout::load("MopupTitle")).setText("Image_Title", fmt::format("第{}战", shown));
@@ -51,10 +51,10 @@ void MopupLayer::showCoins(const std::vector<CoinAmount>& coins) {
     for (int first = 0; first < std::ssize(coins); first += coinsInARow) {
         View row = append(Layout::load("MopupCoins"));
         for (int place = 1; place <= coinsInARow && first + place <= std::ssize(coins); ++place) {
-            auto [coin, amount] = entry(coins, first + place);
-            View cell = row.part(fmt::format("Image_Coin_{}", place)); // {} = 1..4
+            auto [coin, amount] = nthOrEmpty(coins, first + place);
+            View cell = row.subview(fmt::format("Image_Coin_{}", place)); // {} = 1..4
             cell.node().visible = true;
-            if (!glyph(coin).empty()) cell.setPicture("Image_Glyph", glyph(coin));
+            if (!smallIcon(coin).empty()) cell.setPicture("Image_Glyph", smallIcon(coin));
             cell.setNumber("Label_Amount", amount);
         }
     }
@@ -64,7 +64,7 @@ void MopupLayer::showItems(const std::vector<ItemAmount>& items) {
     for (int first = 0; first < std::ssize(items); first += itemsInARow) {
         View row = append(Layout::load("MopupItems"));
         for (int place = 1; place <= itemsInARow && first + place <= std::ssize(items); ++place) {
-            const ItemAmount& item = entry(items, first + place);
+            const ItemAmount& item = nthOrEmpty(items, first + place);
             auto& slot = row.widget<Sprite>(fmt::format("Image_Item_{}", place)); // {} = 1..6
             MakeHeadIcon(slot, item.id);
             View(slot).setText("Label_Count", fmt::format("x{}", item.count));

@@ -102,7 +102,7 @@ Grid pageFrom(Grid grid, ENUM_TYPE_BOX box, int step) {
         std::erase_if(
             grids, [kind = GetTypeByGrid(grid)](Grid other) { return GetTypeByGrid(other) != kind; });
     auto found = std::ranges::find(grids, grid);
-    return found == grids.end() ? Grid() : entry(grids, found - grids.begin() + 1 + step);
+    return found == grids.end() ? Grid() : nthOrEmpty(grids, found - grids.begin() + 1 + step);
 }
 
 } // namespace equipment

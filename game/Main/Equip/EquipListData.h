@@ -3,7 +3,7 @@
 //     GetCurLvByGird(grid)      for a piece that the lord owns
 //     GetCurLvByGird(record)    for anybody's piece, as the built-in server needs it
 //
-// thing(GetTempID(grid)) has the name, description and picture; equipIcon(grid) makes the icon.
+// infoOf(GetTempID(grid)) has the name, description and picture; equipIcon(grid) makes the icon.
 #pragma once
 
 #include <optional>

@@ -96,7 +96,7 @@ void EquipOperateLayer::ToLayerByType() {
     known = server_equipDB->get(grid);
     updateEquipInfo(std::max(0, GetCurLvByGird(grid)));
     if (const Operation* operation = operationOn(grid, tabs.chosen()))
-        put(operation->make(*this), layerEquipStrengthen_Tag);
+        replaceChild(operation->make(*this), layerEquipStrengthen_Tag);
 }
 
 void EquipOperateLayer::page(int step) {

@@ -29,11 +29,11 @@ void drawValue(View row, std::string_view name, std::string_view value) {
 }
 
 void drawSuitPiece(View cell, const SuitPiece& piece) {
-    Icon icon(thing(piece.equip));
+    Icon icon(infoOf(piece.equip));
     icon.suit = piece.bLive;
     MakeHeadIcon(static_cast<Sprite&>(cell.node()), icon);
     cell.setGrey(!piece.bLive);
-    cell.setText("label_suit_name", thing(piece.equip).name, pieceNameRoom);
+    cell.setText("label_suit_name", infoOf(piece.equip).name, pieceNameRoom);
     cell.setColour("label_suit_name", piece.bLive ? kit::pine : kit::dark);
 }
 
@@ -95,7 +95,7 @@ void EquipPropertyLayer::createPropertyAttibutes() {
     int place = 0;
     fillRows(widget("Panel_base_property"), GetBaseInfo(grid, GetCurLvByGird(grid)),
              [&](View row, const Bonus& bonus) {
-                 Count reforged = entry(server_equipDB->GetStrengthenByGrid(grid), ++place).Add_Value;
+                 Count reforged = nthOrEmpty(server_equipDB->GetStrengthenByGrid(grid), ++place).Add_Value;
                  drawValue(row, fmt::format("{}{}", whose, bonus.name), GetStrValueBase(bonus));
                  row.setShown("label_add", reforged != 0);
                  row.setText("label_add", fmt::format("({:+})", reforged));

@@ -29,7 +29,8 @@ bool belowCap(Piece piece, const MainDataRecord& lord) {
 Costs costsOf(Grid grid, ConsumeId consume, int level) {
     Costs costs = GetExpendData(consume, std::max(0, level), 1, grid);
     for (ConsumeItemData& cost : costs)
-        if (cost.ItemId) cost.ItemNum = payable(cost.ItemId, grid); // the piece cannot pay for its own step
+        if (cost.ItemId)
+            cost.ItemNum = availableToPay(cost.ItemId, grid); // the piece cannot pay for its own step
     return costs;
 }
 

@@ -42,7 +42,7 @@ public:
 /// The proposed change of each attribute, 0 if there is none.
 std::vector<double> changesOf(const std::vector<Reforged>& proposals) {
     std::vector<double> changes;
-    for (const Reforged& one : proposals) changes.push_back(entry(one, 1));
+    for (const Reforged& one : proposals) changes.push_back(nthOrEmpty(one, 1));
     return changes;
 }
 
@@ -52,7 +52,7 @@ Count roundedDown(double change) {
 }
 
 void drawPrice(View price, const ConsumeItemData& cost) {
-    price.setPicture("img_icon", cost.ItemId ? cost.IconPath : glyph(cost.coin()));
+    price.setPicture("img_icon", cost.ItemId ? cost.IconPath : smallIcon(cost.coin()));
     price.setNumber("label_need", cost.ItemNeedNum);
 }
 
@@ -129,7 +129,7 @@ void EquipXilianLayer::drawLine(View row, const XilianLine& line) {
     row.setText("pro_bar", line.XLValue == 0 ? "" : fmt::format("{:+}", line.XLValue));
 
     bool full = line.BLimitMax();
-    Count change = changes && !full ? roundedDown(entry(*changes, Count(line.entry) + 1)) : 0;
+    Count change = changes && !full ? roundedDown(nthOrEmpty(*changes, Count(line.entry) + 1)) : 0;
     row.setShown("img_limit", full);
     row.setText("label_max", full || changes ? "" : fmt::format("MAX {}", line.LimitValue));
     row.setShown("label_change", change != 0);
@@ -143,7 +143,7 @@ void EquipXilianLayer::drawLine(View row, const XilianLine& line) {
 void EquipXilianLayer::ShowExpendXL() {
     Costs costs = GetXLExpendTableByXLID(grid, GetPlanType().id);
     int many = GetXLTimes();
-    View panel = part("Panel_xl_before");
+    View panel = subview("Panel_xl_before");
     fillRows(panel.widget("Panel_prices"), costs, [many](View price, const ConsumeItemData& cost) {
         drawPrice(price, cost);
         price.setColour("label_need", affordable({cost}, many) ? kit::green : kit::red);

@@ -90,7 +90,7 @@ void StepTab::redraw() {
 }
 
 void StepTab::drawSteps() {
-    View page = part("Panel_page");
+    View page = subview("Panel_page");
     page.setNumber("label_lv_cur", shown);
     page.setNumber("label_lv_next", shown + 1);
     std::vector<Bonus> next = ladder.values(grid, shown + 1);
@@ -118,7 +118,7 @@ void StepTab::SetSliverNum(double amount) {
 }
 
 void StepTab::createStrengthenLimitUI() {
-    View limit = part("Panel_limit");
+    View limit = subview("Panel_limit");
     int level = byLevels.reached(grid);
     limit.setNumber("label_lv_next", level);
     limit.setText("label_info", GetStrengthenInfoByGrid(grid));
@@ -156,7 +156,7 @@ void StepTab::ShowUpLvEffect(int gain) {
 }
 
 Node& StepTab::banner(std::vector<std::unique_ptr<Node>> parts, int tag, Vec place) {
-    Node& row = put(std::make_unique<Node>(), tag);
+    Node& row = replaceChild(std::make_unique<Node>(), tag);
     row.anchor = {.5f, 0};
     row.position = place;
     for (auto& one : parts) {
@@ -169,7 +169,7 @@ Node& StepTab::banner(std::vector<std::unique_ptr<Node>> parts, int tag, Vec pla
 
 Node& StepTab::iconOverlay() {
     if (Node* place = child(iconTag)) return *place;
-    Node &icon = screen.getImgIcon(), &place = put(std::make_unique<Node>(), iconTag);
+    Node &icon = screen.getImgIcon(), &place = replaceChild(std::make_unique<Node>(), iconTag);
     place.position = fromStage(icon.toStage({}));
     place.scale = Vec{1, 1} * (icon.size.width / iconSize);
     return place;

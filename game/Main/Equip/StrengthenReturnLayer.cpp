@@ -35,7 +35,7 @@ public:
 } // namespace
 
 void CreateStrengthenReturn(Life& opener, const Gains& returns, Count price, E_BAGITEM_TYPE kind) {
-    layOver(std::make_unique<StrengthenReturnLayer>(opener, returns, price, kind), layerGetReturnTag);
+    showInFront(std::make_unique<StrengthenReturnLayer>(opener, returns, price, kind), layerGetReturnTag);
 }
 
 } // namespace equipment

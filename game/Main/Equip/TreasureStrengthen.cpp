@@ -35,7 +35,7 @@ public:
     }
 
 private:
-    View slot(int place) const { return part(fmt::format("btn_add_{}", place + 1)); } // {} = 1..5
+    View slot(int place) const { return subview(fmt::format("btn_add_{}", place + 1)); } // {} = 1..5
 
     void pick() {
         Purpose purpose{.mode = ENUM_EQUIP_LAYER_OPRATER_TYPE_TREASURE_SLECTED, .target = grid};
@@ -65,7 +65,7 @@ private:
         // The gains of the next level are shown once the chosen food is enough to reach it.
         bool rises = GetExpPercentByExp(grid, worth) >= 100;
         setGrey("img_arrow", !rises);
-        for (auto& row : part("Panel_page").widget("Panel_attributes").children())
+        for (auto& row : subview("Panel_page").widget("Panel_attributes").children())
             View(*row).setShown("img_r", rises);
     }
 

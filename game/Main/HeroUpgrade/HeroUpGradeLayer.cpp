@@ -62,7 +62,7 @@ void HeroUpGradeLayer::showNumbers(int level) {
 
     TableRow old = CurLevelData(before), now = CurLevelData(level);
     auto cap = [&](const char* line, const char* words, const char* column, bool showsOld) {
-        View view = part(fmt::format("Panel_{}", line));
+        View view = subview(fmt::format("Panel_{}", line));
         view.node().visible = bool(now);
         view.setText(
             fmt::format("Label_{}", line), fmt::format("{}{}", words, showsOld ? old.text(column) : ""));
@@ -93,14 +93,14 @@ void HeroUpGradeLayer::showFeatures(TableRow row) {
         Feature first = feature(image, name, 1), second = feature(image, name, 2);
         view.node().visible = first.image > 0;
         if (first.image <= 0) return;
-        draw(view.part("Image_first"), first);
-        draw(view.part("Image_second"), second);
+        draw(view.subview("Image_first"), first);
+        draw(view.subview("Image_second"), second);
         if (second.image <= 0) view.widget("Image_first").position.x = 0;
         view.node().position.y -= top;
         top += view.node().size.height;
     };
-    block(part("Panel_open"), "Open#", "OpenText#");
-    block(part("Panel_close"), "NextOpen#", "NextOpenText#");
+    block(subview("Panel_open"), "Open#", "OpenText#");
+    block(subview("Panel_close"), "NextOpen#", "NextOpenText#");
 
     widget("Image_bg").size.height += top;
     widget("Image_sheet").size.height += top;

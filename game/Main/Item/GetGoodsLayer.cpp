@@ -36,7 +36,7 @@ public:
 
         int place = 0;
         float left = goods.size.width / 2 - (std::min(total, perRow) - 1) * columnWidth / 2;
-        auto add = [&](const Thing& thing, Icon icon, std::string count) {
+        auto add = [&](const ThingInfo& thing, Icon icon, std::string count) {
             if (place == total) return;
             Vec middle{left + place % perRow * columnWidth, (rows - place / perRow) * rowHeight - 56};
             auto& slot = goods.add<Sprite>("Image/imgres/common/kuang_getgoods.png");
@@ -48,8 +48,8 @@ public:
             name.position = middle - Vec{0, 63};
             ++place;
         };
-        for (auto [coin, count] : gains.coins) add(thing(coin), coin, std::to_string(count));
-        for (auto [item, count] : gains.items) add(thing(item), item, fmt::format("x{}", count));
+        for (auto [coin, count] : gains.coins) add(infoOf(coin), coin, std::to_string(count));
+        for (auto [item, count] : gains.items) add(infoOf(item), item, fmt::format("x{}", count));
 
         auto& body = widget("Panel_action");
         body.scale = {.4f, .4f};
@@ -87,5 +87,5 @@ void createGetGoods(Life& opener, const Gains& gains, std::function<void()> clos
     auto* popup = showScreen<GetGoodsLayer>(layerGetGoodsTag, gains, std::move(closed));
     if (!popup) return;
     popup->z = layerLoading_Tag - 1; // over every screen and popup, even those that open after it
-    endWith(opener, *popup);
+    removeWhenEnded(opener, *popup);
 }

@@ -19,13 +19,13 @@ static constexpr TipId sold{502};
 static constexpr std::string_view tooFewToRefine = "可炼化数量不够";
 
 ItemBtn::ItemBtn(View panel, Life& life)
-    : panel(panel), life(life), sellArea(panel.widget("btn_sell").box()) {}
+    : panel(panel), life(life), sellArea(panel.widget("btn_sell").boundingBox()) {}
 
 void ItemBtn::CreateItemBtn(Grid grid, ENUM_TYPE_BOX tab) {
     ITEM_BTN_TYPE action = GetBtnType(tab, grid);
     Node& sell = panel.onTap(
         "btn_sell", [this, grid, tab] { CheckBEquipNow(tab) ? ToSellEquip(grid) : ToSellItem(grid); });
-    Rect place = action == ITEM_BTN_TYPE_NONE ? panel.widget("place_alone").box() : sellArea;
+    Rect place = action == ITEM_BTN_TYPE_NONE ? panel.widget("place_alone").boundingBox() : sellArea;
     sell.position = place.middle();
     sell.size.width = place.width;
 

@@ -15,7 +15,7 @@ static ENUM_TYPE_BOX tabOf(E_BAGITEM_TYPE kind) {
 
 std::string_view GetItemPathByTempID(ItemId item) {
     constexpr ImageId pouch{201};
-    std::string_view own = thing(item).picture;
+    std::string_view own = infoOf(item).picture;
     return own.empty() ? picture(pouch) : own;
 }
 

@@ -3,7 +3,7 @@
 //
 //     GetTableDataByType(ENUM_TYPE_BOX_SP)   the grids of a tab
 //
-// thing(item) has name, description, kind and quality. game/Rules/bags.h checks whether the bags are full.
+// infoOf(item) has name, description, kind and quality. game/Rules/bags.h checks whether the bags are full.
 #pragma once
 
 #include <string_view>

@@ -117,10 +117,10 @@ void ItemListLayer::drawCell(View cell, Grid grid) {
 
 void ItemListLayer::mark(Node& cell) {
     if (frame) frame->remove();
-    auto& made =
-        cell.put(std::make_unique<Sprite>(tab > ENUM_TYPE_BOX_XH ? "Image/imgres/item/selected_xie_icon.png"
-                                                                 : "Image/imgres/item/selected_icon.png"),
-                 frameTag);
+    auto& made = cell.replaceChild(
+        std::make_unique<Sprite>(tab > ENUM_TYPE_BOX_XH ? "Image/imgres/item/selected_xie_icon.png"
+                                                        : "Image/imgres/item/selected_icon.png"),
+        frameTag);
     made.scale = Vec{1, 1} * (cell.size.width / framedSize);
     frame = made;
 }
@@ -135,8 +135,8 @@ void ItemListLayer::showStack() {
     ItemId item = GetTempIDByGrid(chosen);
     setIcon("img_item", stackIcon(chosen));
     RegisteGuide(widget("img_item"), item);
-    setText("label_name", thing(item).name, nameRoom);
-    setText("Label_item_info", thing(item).description);
+    setText("label_name", infoOf(item).name, nameRoom);
+    setText("Label_item_info", infoOf(item).description);
     setNumber("label_price", GetPriceByGird(chosen));
 
     Count held = GetNumByGird(chosen);

@@ -28,7 +28,7 @@ private:
     engine::Handle<engine::Node> frame; ///< around the selected cell
     Tabs tabs;
     CellList cells{widget<engine::ListView>("scrollview_bi"), "ItemRow", {"cell_1", "cell_2", "cell_3"}, 12};
-    ItemBtn buttons{part("Panel_btn"), life};
+    ItemBtn buttons{subview("Panel_btn"), life};
 };
 
 } // namespace bag

@@ -34,7 +34,7 @@ Use decideUse(Grid grid, const Items& items, const MainDataRecord& lord, bool ba
     if (ItemId key = keyOf(item)) {
         most =
             std::min(held, items.GetItemNumberByGrid(items.GetGridByTempIdAndType(key, E_BAGITEM_TYPE_DRUG)));
-        if (most < 1) return {.toast = fmt::format("对不起，您的{0}不足，请购买{0}", thing(key).name)};
+        if (most < 1) return {.toast = fmt::format("对不起，您的{0}不足，请购买{0}", infoOf(key).name)};
     }
     ItemEvent event = GetItemEventType(item);
     if (event == ItemEvent::Box && bagsFull) return {.tip = bagsAreFull};

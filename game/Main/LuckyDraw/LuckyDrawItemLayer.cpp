@@ -53,7 +53,7 @@ LuckyDrawItemLayer::LuckyDrawItemLayer(PubType type, int count, Generals before,
     onTap("Button_BuyTen", std::move(again));
     setPicture("Image_Success", type == PubType::Gold ? "Image/imgres/luckydraw/success_gold.png"
                                                       : "Image/imgres/luckydraw/success_sliver.png");
-    setPicture("Image_Coin", glyph(purseFor(type).coin));
+    setPicture("Image_Coin", smallIcon(drawFieldsOf(type).coin));
     life.keep(server_mainDB.changed.listen([this](Change) { showOffer(); }));
     showOffer();
     openDoor();
@@ -66,7 +66,7 @@ void LuckyDrawItemLayer::showOffer() {
     setText("Button_BuyTen", count != oneDraw ? "再买十次" : free ? "免费" : "买一次");
     setText("Label_Cost", fmt::format("{}", price.price));
     setColour("Label_Cost", price.enough ? kit::light : kit::red);
-    setText("Label_FreeTimes", fmt::format("免费次数:{}", lord.*purseFor(type).free));
+    setText("Label_FreeTimes", fmt::format("免费次数:{}", lord.*drawFieldsOf(type).free));
     setShown("Image_NumBg", !free);
     setShown("Label_FreeTimes", free);
 }
@@ -97,11 +97,11 @@ void LuckyDrawItemLayer::RunItemActiion(int number) {
     auto made = number <= std::ssize(cards) ? Layout::load("BuyCardItem") : nullptr;
     if (!made) return setShown("Panel_Btns", true);
 
-    auto [item, units] = entry(cards, number);
+    auto [item, units] = nthOrEmpty(cards, number);
     View card(widget("Panel_Item").add(std::move(made)));
     card.setIcon("Image_Icon", item);
     card.setText("Label_Num", fmt::format("x{}", units));
-    card.setText("Label_Name", thing(item).name, nameRoom);
+    card.setText("Label_Name", infoOf(item).name, nameRoom);
     explain(card.widget("Image_Icon"), item);
 
     auto [place, scale] = placeOf(number, int(cards.size()));
@@ -116,10 +116,10 @@ void LuckyDrawItemLayer::RunItemActiion(int number) {
 }
 
 void LuckyDrawItemLayer::landed(int number, Node& card) {
-    ItemId item = entry(cards, number).id;
+    ItemId item = nthOrEmpty(cards, number).id;
     GeneralId general = generalOn(item);
     // Generals and the best items keep a light around them.
-    if (general || thing(item).quality >= orange)
+    if (general || infoOf(item).quality >= orange)
         View(card)
             .widget("Image_Icon")
             .add(std::make_unique<Figure>("shoucitongguan_jiangli"), lightZ, -1)

@@ -74,7 +74,7 @@ void LuckyDrawLayer::open(Draw& draw) {
 
 void LuckyDrawLayer::show(Draw& draw) {
     const MainDataRecord& lord = *server_mainDB;
-    Purse purse = purseFor(draw.type);
+    DrawFields fields = drawFieldsOf(draw.type);
     bool free = isFree(draw.type, oneDraw, lord);
     showPrice(draw.oneCost, GetConsumeResult(draw.type, oneDraw, lord));
     showPrice(draw.tenCost, GetConsumeResult(draw.type, tenDraws, lord));
@@ -83,11 +83,11 @@ void LuckyDrawLayer::show(Draw& draw) {
     if (free) {
         draw.wait.stop();
         draw.waitsFrom.reset();
-        return draw.freeTimes.setText(fmt::format("免费次数：{}", lord.*purse.free));
+        return draw.freeTimes.setText(fmt::format("免费次数：{}", lord.*fields.free));
     }
     // The lord's record does not count down: it holds the seconds that the server sent last. If this number
     // has not changed, the countdown continues: restarting it would begin again at the old number.
-    Count seconds = lord.*purse.countDown;
+    Count seconds = lord.*fields.countDown;
     if (std::exchange(draw.waitsFrom, seconds) == seconds) return;
     // When the time is up, the countdown shows 1 second instead of 0 until the server grants the free draw.
     draw.wait.start(seconds, [&draw, least = Count(seconds > 0)](Count left) {
@@ -113,9 +113,9 @@ void LuckyDrawLayer::askDraw(PubType type, int count) {
         [this, type, count, before = *server_generalDB] {
             auto results = std::make_unique<LuckyDrawItemLayer>(
                 type, count, before, [this, type, count] { askDraw(type, count); });
-            if (!results->complete()) return;
+            if (!results->hasAllWidgets()) return;
             // The results cover the whole screen, so nothing behind them needs to be drawn.
-            put(std::move(results), resultsTag).onScene = [this](SceneEvent event) {
+            replaceChild(std::move(results), resultsTag).onScene = [this](SceneEvent event) {
                 if (event == SceneEvent::Cleanup) layout->visible = true;
             };
             layout->visible = false;

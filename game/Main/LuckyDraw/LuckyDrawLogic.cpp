@@ -21,7 +21,7 @@ int GetPubIndex(PubType type, int level) {
            (type == PubType::Gold ? bands : 0);
 }
 
-Purse purseFor(PubType type) {
+DrawFields drawFieldsOf(PubType type) {
     if (type == PubType::Gold)
         return {coins::gold, &MainDataRecord::nLuckydrawNum_Gold, &MainDataRecord::nCountDown_Gold};
     return {coins::silver, &MainDataRecord::nLuckydrawNum_Sliver, &MainDataRecord::nCountDown_Sliver};
@@ -35,7 +35,7 @@ Price GetConsumeResult(PubType type, int count, const MainDataRecord& lord) {
     // A double cannot hold a discount such as 0.9 exactly. Calculating in thousandths avoids rounding errors
     // in the price.
     if (count != oneDraw) price = price * tenDraws * std::round(row.fraction("Agio") * 1000) / 1000;
-    return {price <= double(lord.*purseOf(purseFor(type).coin)), price};
+    return {price <= double(lord.*purseOf(drawFieldsOf(type).coin)), price};
 }
 
 std::vector<ItemAmount> cardsOf(const LuckyDraw& draw) {
@@ -68,7 +68,7 @@ CardPlace placeOf(int number, int count) {
 }
 
 GeneralId generalOn(ItemId card) {
-    E_BAGITEM_TYPE kind = thing(card).kind;
+    E_BAGITEM_TYPE kind = infoOf(card).kind;
     bool person = kind == E_BAGITEM_TYPE_GENERAL || kind == E_BAGITEM_TYPE_DANWAN;
     return person && table("general").getDataById(card) ? GeneralId(card.value) : GeneralId();
 }

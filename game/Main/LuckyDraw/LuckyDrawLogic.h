@@ -27,15 +27,15 @@ struct Price {
 Price GetConsumeResult(PubType type, int count, const MainDataRecord& lord);
 
 /// The currency of one of the two types of draw, and its fields in the lord's record.
-struct Purse {
+struct DrawFields {
     CoinId coin;
     Count MainDataRecord::*free;      ///< free draws left
     Count MainDataRecord::*countDown; ///< seconds until the next free draw
 };
-Purse purseFor(PubType type);
+DrawFields drawFieldsOf(PubType type);
 /// Only single draws are ever free.
 inline bool isFree(PubType type, int count, const MainDataRecord& lord) {
-    return count == oneDraw && lord.*purseFor(type).free > 0;
+    return count == oneDraw && lord.*drawFieldsOf(type).free > 0;
 }
 
 // The results of a draw.

@@ -30,13 +30,13 @@ public:
             "MailContent_MaskBg", [this] { close(false); }, false);
         onTap("MailContent_Btn", [this, rewards, id = mail.ID] { rewards ? claim(id) : close(true); });
         setText("MailContent_Btn", rewards ? "领取" : "关闭");
-        setText("MailContent_Title", oneLine(mail.Title), titleRoom);
+        setText("MailContent_Title", shortened(mail.Title), titleRoom);
 
         list.append(CreateRichTextLabel(safeMarkup(mail.Content), list.size.width - thumbRoom,
                                         {.size = 21, .colour = kit::dark, .line = 1.4f}));
         if (auto line = Layout::load("MailSender"))
             View(list.append(std::move(line)))
-                .setText("MailContent_Sender", oneLine(mail.SenderName), senderRoom);
+                .setText("MailContent_Sender", shortened(mail.SenderName), senderRoom);
         if (rewards) showReward(mail);
     }
 

@@ -40,8 +40,8 @@ void MailLayer::UpdateListItem() {
 }
 
 void MailLayer::drawMail(View row, const MailRecord& mail) {
-    row.setText("MailItem_Title", oneLine(mail.Title), titleRoom);
-    row.setText("MailItem_Sender", oneLine(mail.SenderName), senderRoom);
+    row.setText("MailItem_Title", shortened(mail.Title), titleRoom);
+    row.setText("MailItem_Sender", shortened(mail.SenderName), senderRoom);
     row.setText("MailItem_Date", DateFormatConversion(GetDate(mail.Time)));
     row.setIcon("Image_MailHead", mail.ResIMG);
     row.setShown("MailItem_Gift", mail.hasReward);

@@ -26,7 +26,7 @@ std::string DateFormatConversion(const engine::Date& date) {
     return fmt::format("{}-{}-{}", date.year, date.month, date.day);
 }
 
-std::string oneLine(std::string_view words) {
+std::string shortened(std::string_view words) {
     constexpr std::size_t longest = 24;
     std::string line = onOneLine(words, longest);
     return line == onOneLine(words, longest + 1) ? line : line + "…";

@@ -20,7 +20,7 @@ std::vector<MailRecord> SortMailList(std::vector<MailRecord> mails);
 std::string DateFormatConversion(const engine::Date& date);
 
 /// Shortens a title or a name to fit a row: a single line of 24 characters at most, and "…" if more follow.
-std::string oneLine(std::string_view words);
+std::string shortened(std::string_view words);
 /// Makes the text of a mail safe to display, since it may quote players. Markup for line breaks and colours
 /// is kept, sizes are removed, and everything else is shown literally.
 std::string safeMarkup(std::string_view content);

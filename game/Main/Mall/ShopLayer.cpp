@@ -56,11 +56,11 @@ constexpr Kind kinds[] = {
 TableRow rowOf(const ShopRecord& shop) { return table("shop").getDataById(shop.head.ShopID); }
 
 std::int64_t randomLine(const std::vector<std::int64_t>& lines) {
-    return entry(lines, clientDice().roll(1, std::ssize(lines)));
+    return nthOrEmpty(lines, clientDice().roll(1, std::ssize(lines)));
 }
 
 void drawPrice(View cell, const Offer& offer, Count bought) {
-    cell.setPicture("Image_MoneyIcon", glyph(offer.ConsumptionType));
+    cell.setPicture("Image_MoneyIcon", smallIcon(offer.ConsumptionType));
     cell.setNumber("Label_CostNum", GetItemCurPrice(offer, bought));
     if (offer.Discount == Offer::noDiscount) return;
 
@@ -79,7 +79,7 @@ ShopLayer::ShopLayer(ItemId wanted) : Screen("ShopLayer") {
     onTap("Button_Refresh", [this] { offerRefresh(); });
     onTap(
         "Image_8", [this] { greet(); }, false);
-    life.keep(server_shopDB.changed.listen([this](Change) { follow(); }));
+    life.keep(server_shopDB.changed.listen([this](Change) { updateFromCache(); }));
     life.keep(server_mainDB.changed.listen([this](Change) { showPurse(); }));
 
     setUpForType();
@@ -97,8 +97,8 @@ void ShopLayer::setUpForType() {
     setShown("Image_NoRefresh", refreshesLeft < 1);
     for (const Kind& kind : kinds) {
         if (kind.type != shop.head.nShopType) continue;
-        keeper =
-            &widget("place_keeper").put(std::make_unique<Figure>(GetAnimationAction(kind.type)), keeperTag);
+        keeper = &widget("place_keeper")
+                      .replaceChild(std::make_unique<Figure>(GetAnimationAction(kind.type)), keeperTag);
         keeper->play("Animation1");
         if (kind.coinBar) AddCoinBar(*this, *kind.coinBar);
         setShown("Image_Purse", !kind.coinBar);
@@ -106,7 +106,7 @@ void ShopLayer::setUpForType() {
     }
 }
 
-void ShopLayer::follow() {
+void ShopLayer::updateFromCache() {
     if (server_shopDB->head.nShopType != shop.head.nShopType) return;
     // When the server pushes changed goods, `nTime` still has its old value. Restarting the countdown from it
     // would give the lord more time.
@@ -124,7 +124,7 @@ void ShopLayer::showGoods() {
 
 void ShopLayer::drawGoods(View cell, const Goods& goods) {
     Offer offer = GetItemData(shop.head.ShopID, goods.Grid);
-    Thing item = thing(goods.ItemID);
+    ThingInfo item = infoOf(goods.ItemID);
     Count left = unitsLeft(offer, goods.nReserves);
     bool barred = !goods.is_buy && offer.Conditions > 0;
 
@@ -157,8 +157,8 @@ void ShopLayer::showTime() {
 }
 
 void ShopLayer::showPurse() {
-    setPicture("Image_PurseIcon", glyph(coins::contribution));
-    setText("Label_Purse", grouped(GetCoinNum(coins::contribution)), purseRoom);
+    setPicture("Image_PurseIcon", smallIcon(coins::contribution));
+    setText("Label_Purse", withCommas(GetCoinNum(coins::contribution)), purseRoom);
 }
 
 // Buying. The server checks whether the lord can pay.
@@ -185,7 +185,7 @@ void ShopLayer::choose(const Goods& goods) {
 
 void ShopLayer::buy(const Goods& goods, Count count) {
     Packet_BuyItem.ask(life, {shop.head.nShopType, shop.head.ShopID, goods.Grid, count}, [goods, count] {
-        createTimeLayer(fmt::format("恭喜您获得{}个{}", count, thing(goods.ItemID).name));
+        createTimeLayer(fmt::format("恭喜您获得{}个{}", count, infoOf(goods.ItemID).name));
     });
 }
 
@@ -195,7 +195,7 @@ void ShopLayer::offerRefresh() {
     auto costs = GetConsumeTab(
         GetRefreshShopConsumeId(id), std::max<Count>(0, GetShopRefreshTimes(id) - refreshesLeft));
     ConsumeSlot cost = costs.empty() ? ConsumeSlot{} : costs.back();
-    std::string_view currency = thing(cost.coin()).name;
+    std::string_view currency = infoOf(cost.coin()).name;
     confirm(life, refreshQuestion, {cost.ItemNeedNum, currency, refreshesLeft}, [this] { refresh(); });
 }
 

@@ -16,7 +16,7 @@ public:
 
 private:
     void setUpForType();
-    void follow();
+    void updateFromCache();
     void showGoods();
     void showTime();
     void showPurse();

@@ -32,7 +32,7 @@ namespace {
 constexpr TipId strengthenQuestion{1650}, nothingWorn{1651}, shortOfSilver{1652};
 constexpr int noSilver = 1004; ///< the server's error code for too little silver
 constexpr int pageTag = 1, effectTag = 1000;
-constexpr float figureScale = 2.2f, headroom = 350, nameRoom = 170;
+constexpr float figureScale = 2.2f, maxHeight = 350, nameRoom = 170;
 
 /// Position 1 is the last page, on the right, because enemies come from the right and reach this position
 /// first.
@@ -48,8 +48,8 @@ std::string emptySlotPicture(Position position, Slot slot) {
 MatrixLayer::MatrixLayer(Position start) : Screen("MatrixLayer") {
     onTap("Button_retrun", [this] { remove(); });
     onTap("Button_140", [this] { pick(getCurPos()); });
-    part("Image_143_0").onTap("Button_139", [this] { equip(); });
-    part("Image_QH").onTap("Button_139", [this] { offerStrengthening(); });
+    subview("Image_143_0").onTap("Button_139", [this] { equip(); });
+    subview("Image_QH").onTap("Button_139", [this] { offerStrengthening(); });
     for (Slot slot(1); slot.value <= slotCount; ++slot.value) {
         setSubject(slotOf(slot).node(), slot);
         slotOf(slot).onTap([this, slot] { openSlot(slot); });
@@ -80,7 +80,7 @@ void MatrixLayer::turnTo(Position position, double seconds) { pages.turnTo(pageO
 
 void MatrixLayer::updataCurView() {
     for (Position position(1); position.value <= positionCount; ++position.value) drawPage(position);
-    showHeads(part("Panel_Heads"), [this](Position position) {
+    showHeads(subview("Panel_Heads"), [this](Position position) {
         server_matrixDB->GetGeneralGrid(position) ? turnTo(position) : pick(position);
     });
     showPosition();
@@ -93,32 +93,32 @@ void MatrixLayer::drawPage(Position position) {
     if (shown.who == who || !pages.page(pageOf(position))) return;
     auto loaded = Layout::load("MatrixPage");
     if (!loaded) return;
-    View page(pages.page(pageOf(position))->put(std::move(loaded), pageTag));
+    View page(pages.page(pageOf(position))->replaceChild(std::move(loaded), pageTag));
     shown = {who, {}};
     setSubject(page.widget("Button_Page"), position);
     page.onTap(
         "Button_Page", [this, position] { openPage(position); }, false);
     page.setShown("Image_Shadow", bool(general));
-    page.setShown("Button_Add", holding(general) == Holding::Empty);
-    page.setShown("Image_Lock", holding(general) == Holding::Locked);
+    page.setShown("Button_Add", slotState(general) == SlotState::Empty);
+    page.setShown("Image_Lock", slotState(general) == SlotState::Locked);
     page.onTap("Button_Add", [this, position] { pick(position); });
     if (who.second)
         shown.figure = generals::PlayGeneralAnimationByGeneralId(
-            who.second, page.widget("place_figure"), fight::Ani_stand, figureScale, headroom);
+            who.second, page.widget("place_figure"), fight::Ani_stand, figureScale, maxHeight);
 }
 
 void MatrixLayer::showPosition() {
     Position position = getCurPos();
     Grid general = server_matrixDB->GetGeneralGrid(position);
     bool guardian = position == guardianPosition;
-    markHead(part("Panel_Heads"), position);
+    markHead(subview("Panel_Heads"), position);
     for (Slot slot(1); slot.value <= slotCount; ++slot.value) drawSlot(slot);
 
     setShown("Image_4", bool(general));
     setShown("Panel_Nobody", !general);
-    setText(
-        "Label_Nobody",
-        holding(general) == Holding::Locked ? fmt::format("{}级开启", openingLevel(position)) : "虚位以待");
+    setText("Label_Nobody", slotState(general) == SlotState::Locked
+                                ? fmt::format("{}级开启", openingLevel(position))
+                                : "虚位以待");
     setShown("Label_Turn", !guardian);
     setShown("Image_Relation", !guardian);
     setShown("Image_QH", !guardian);
@@ -135,21 +135,21 @@ void MatrixLayer::showGeneral(Grid general) {
     setText("Label_Turn", generals::GetDanYaoLvText(general));
     setText("Label_Desc", generals::GetBlogData(id));
     // {} = 1..7
-    setPicture("Image_Role_PinZhi", fmt::format("Image/imgres/matrix/pz_{}.png", thing(id).quality));
+    setPicture("Image_Role_PinZhi", fmt::format("Image/imgres/matrix/pz_{}.png", infoOf(id).quality));
     generals::showBadges(*this, id);
-    generals::showRelationMarks(part("Image_Relation"), general);
+    generals::showRelationMarks(subview("Image_Relation"), general);
 }
 
-View MatrixLayer::slotOf(Slot slot) const { return part(fmt::format("Image_Equip_0{}", slot.value)); }
+View MatrixLayer::slotOf(Slot slot) const { return subview(fmt::format("Image_Equip_0{}", slot.value)); }
 
 void MatrixLayer::drawSlot(Slot slot) {
     Position position = getCurPos();
     Grid piece = server_matrixDB->GetEquipGrid(position, slot);
     View view = slotOf(slot);
     view.setIcon("Image_Equip_Pinzhi", piece ? equipIcon(piece) : Icon());
-    view.setShown(fmt::format("Button_Equip_add_0{}", slot.value), holding(piece) == Holding::Empty);
+    view.setShown(fmt::format("Button_Equip_add_0{}", slot.value), slotState(piece) == SlotState::Empty);
     if (piece) return;
-    bool padlock = holding(piece) == Holding::Locked && position == guardianPosition;
+    bool padlock = slotState(piece) == SlotState::Locked && position == guardianPosition;
     view.setPicture("Image_Equip_Pinzhi",
                     padlock ? "Image/imgres/matrix/big_lock.png" : emptySlotPicture(position, slot));
 }
@@ -164,10 +164,10 @@ void MatrixLayer::playAttack() {
 
 void MatrixLayer::openPage(Position position) {
     Grid general = server_matrixDB->GetGeneralGrid(position);
-    switch (holding(general)) {
-        case Holding::Locked: return Open_Tip_WuJiang(position);
-        case Holding::Empty: return pick(position);
-        case Holding::Placed: generals::ShowGeneralOpt(general, true);
+    switch (slotState(general)) {
+        case SlotState::Locked: return Open_Tip_WuJiang(position);
+        case SlotState::Empty: return pick(position);
+        case SlotState::Placed: generals::ShowGeneralOpt(general, true);
     }
 }
 
@@ -181,14 +181,14 @@ void MatrixLayer::pick(Position position) {
 void MatrixLayer::openSlot(Slot slot) {
     Position position = getCurPos();
     Grid piece = server_matrixDB->GetEquipGrid(position, slot);
-    switch (holding(piece)) {
-        case Holding::Locked:
+    switch (slotState(piece)) {
+        case SlotState::Locked:
             if (position == guardianPosition) Open_Tip_Equipt(slot);
             break;
-        case Holding::Empty:
+        case SlotState::Empty:
             if (CheckOpenMatrixEquipList(position)) equipment::ShowEquipList(position, slot);
             break;
-        case Holding::Placed: equipment::ShowEquipProperty(piece, E_LAYER_TYPE_ZHENRONG, slot);
+        case SlotState::Placed: equipment::ShowEquipProperty(piece, E_LAYER_TYPE_ZHENRONG, slot);
     }
 }
 

@@ -18,7 +18,7 @@ namespace {
 Grid generalAt(Position position) { return server_matrixDB->GetGeneralGrid(position); }
 
 bool isOpen(Position position, Slot slot) {
-    return holding(server_matrixDB->GetEquipGrid(position, slot)) != Holding::Locked;
+    return slotState(server_matrixDB->GetEquipGrid(position, slot)) != SlotState::Locked;
 }
 
 /// Equipment in the bag or at this position: by grade and then by level, highest first.
@@ -78,8 +78,8 @@ std::vector<Placement> bestForGuardian(const GeneralRecord& guardian) {
 
 } // namespace
 
-int openingLevel(Position position) { return int(setting("GeneralLv", int(position.value))); }
-int openingLevel(Slot slot) { return int(setting("LingBaoLv", int(slot.value))); }
+int openingLevel(Position position) { return int(globalParameter("GeneralLv", int(position.value))); }
+int openingLevel(Slot slot) { return int(globalParameter("LingBaoLv", int(slot.value))); }
 
 int GetHufaCurrentLingBaoNums(int guardianLevel) {
     int open = 0;

@@ -15,9 +15,9 @@ using equipment::slotCount;
 inline constexpr int positionCount = 6;
 
 /// What a position or a slot holds. Only the server unlocks them.
-enum class Holding { Locked, Empty, Placed };
-inline Holding holding(Grid grid) {
-    return grid ? Holding::Placed : grid == Grid() ? Holding::Empty : Holding::Locked;
+enum class SlotState { Locked, Empty, Placed };
+inline SlotState slotState(Grid grid) {
+    return grid ? SlotState::Placed : grid == Grid() ? SlotState::Empty : SlotState::Locked;
 }
 
 /// The lord's level that opens a position, and the guardian's level that opens one of his slots.

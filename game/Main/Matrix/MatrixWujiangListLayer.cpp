@@ -21,7 +21,7 @@ MatrixWujiangListLayer::MatrixWujiangListLayer(Position position, std::function<
     auto& only = widget<CheckBox>("CheckBox_hufa");
     only.onChange = [&only](bool) { only.setSelected(true); };
     auto drawHeads = [this] {
-        showHeads(part("Panel_Heads"), [this](Position tapped) {
+        showHeads(subview("Panel_Heads"), [this](Position tapped) {
             if (CheckOpenMatrixWujiangList(tapped)) select(tapped);
         });
     };
@@ -36,7 +36,7 @@ MatrixWujiangListLayer::MatrixWujiangListLayer(Position position, std::function<
 void MatrixWujiangListLayer::select(Position chosen) {
     bool otherKind = kindFor(chosen) != kindFor(selected);
     selected = chosen;
-    markHead(part("Panel_Heads"), selected);
+    markHead(subview("Panel_Heads"), selected);
     setShown("Panel_wujiang_dis", selected != guardianPosition);
     setShown("Panel_hufa_dis", selected == guardianPosition);
     if (rows.chosen() != int(GeneralPos::All)) return rows.choose(int(GeneralPos::All));

@@ -11,14 +11,14 @@
 namespace formation {
 
 static View headOf(View heads, Position position) {
-    return heads.part(fmt::format("Image_Head_0{}", position.value));
+    return heads.subview(fmt::format("Image_Head_0{}", position.value));
 }
 
 static void AddHead(View head, Position position) {
     Grid general = server_matrixDB->GetGeneralGrid(position);
     head.setIcon("Image_Pinzhi", general ? Icon(generals::templateOf(general)) : Icon());
-    head.setShown(fmt::format("Button_Head_0{}", position.value), holding(general) == Holding::Empty);
-    if (holding(general) == Holding::Locked)
+    head.setShown(fmt::format("Button_Head_0{}", position.value), slotState(general) == SlotState::Empty);
+    if (slotState(general) == SlotState::Locked)
         head.setPicture("Image_Pinzhi", "Image/imgres/matrix/big_lock.png");
     setSubject(head.node(), position);
 }
@@ -27,7 +27,7 @@ void showHeads(View heads, std::function<void(Position)> tapped) {
     for (Position position(1); position.value <= positionCount; ++position.value) {
         AddHead(headOf(heads, position), position);
         headOf(heads, position).onTap([position, tapped] {
-            bool barred = holding(server_matrixDB->GetGeneralGrid(position)) == Holding::Locked;
+            bool barred = slotState(server_matrixDB->GetGeneralGrid(position)) == SlotState::Locked;
             barred ? Open_Tip_WuJiang(position) : tapped(position);
         });
     }

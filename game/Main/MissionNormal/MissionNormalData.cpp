@@ -5,7 +5,7 @@
 
 #include <fmt/format.h>
 
-#include "game/Base/filled.h"
+#include "game/Base/templates.h"
 #include "game/Main/CountryWar/CountryWarData.h"
 #include "game/Main/UserSetting/UserSettingLogic.h"
 #include "game/Rules/rewards.h"
@@ -25,7 +25,7 @@ Task taskOf(MissionKind kind, MissionId mission) {
     TableRow row =
         table("task").getDataById(isOwn(kind) ? ownRow(kind, mission).number("TaskID") : mission.value);
     Count number = row.number("Condnumber");
-    return {row.text("Name"),           filled(row.text("Text"), {std::to_string(number)}),
+    return {row.text("Name"),           fillTemplate(row.text("Text"), {std::to_string(number)}),
             std::max<Count>(1, number), row.id<ImageId>("TaskIcon"),
             row.id<ImageId>("RewIcon"), row.number("CondID2", -1)};
 }
@@ -73,8 +73,8 @@ std::string GetMissionName(MissionKind kind, const MissionTaskRecord& mission, b
 std::vector<RewardSlot> rewardSlots(RewardId reward) {
     std::vector<RewardSlot> slots;
     Gains gains = GetRewardTable(reward);
-    for (auto [coin, count] : gains.coins) slots.push_back({thing(coin).picture, count});
-    for (auto [item, count] : gains.items) slots.push_back({thing(item).picture, count});
+    for (auto [coin, count] : gains.coins) slots.push_back({infoOf(coin).picture, count});
+    for (auto [item, count] : gains.items) slots.push_back({infoOf(item).picture, count});
     return slots;
 }
 

@@ -54,8 +54,8 @@ std::string GetCWarMissionReleaseTime(const WorldReleases& releases);
 /// The level-up missions of a kingdom; those of Wei if the lord belongs to no kingdom.
 E_WORLD_MISSION_TASK_TYPE levelUpOf(int country);
 
-inline Count GetCorpsMission_TopFinishTimes() { return setting("LegioTask", 4); }
+inline Count GetCorpsMission_TopFinishTimes() { return globalParameter("LegioTask", 4); }
 /// The cost of new legion missions when the free refreshes are used up.
-inline ConsumeId GetCorpsMission_RefreshConfuse() { return ConsumeId(setting("LegioTask", 2)); }
+inline ConsumeId GetCorpsMission_RefreshConfuse() { return ConsumeId(globalParameter("LegioTask", 2)); }
 
 } // namespace missions

@@ -101,7 +101,7 @@ void MissionNormalLayer::RefreshRedPoint() {
     const MissionPrompts& prompts = *server_MissionPromptDB;
     for (const TabKind& tab : kinds) {
         bool trial = tab.kind == Mission_Special && prompts.GetTypeState(Mission_ShiLian);
-        part(tab.button).setShown("Image_Point", trial || prompts.GetTypeState(tab.kind));
+        subview(tab.button).setShown("Image_Point", trial || prompts.GetTypeState(tab.kind));
     }
 }
 

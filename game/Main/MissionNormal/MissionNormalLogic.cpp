@@ -27,7 +27,9 @@ std::optional<int> firstPlace(const MissionTasks& list, auto fits) {
 
 int GetScoreStage(int level) { return level <= lastOfFirstStage ? 1 : level <= lastOfSecondStage ? 2 : 3; }
 
-Count GetBoxScore(int stage, int box) { return setting("daliyboxjifen" + std::to_string(stage), box); }
+Count GetBoxScore(int stage, int box) {
+    return globalParameter("daliyboxjifen" + std::to_string(stage), box);
+}
 
 Count GetBoxMaxScore(int stage) { return std::max<Count>(1, GetBoxScore(stage, scoreBoxes)); }
 

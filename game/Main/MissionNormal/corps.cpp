@@ -68,14 +68,14 @@ private:
     void offerRefresh() {
         if (server_NormalMissionCorpsDB->FreeRefreshTimes > 0) return refresh();
         ConsumeItemData cost = refreshCost();
-        confirm(life, paidRefresh, {cost.ItemNeedNum, thing(cost).name}, [this] { refresh(); });
+        confirm(life, paidRefresh, {cost.ItemNeedNum, infoOf(cost).name}, [this] { refresh(); });
     }
 
     void refresh() {
         Packet_GetReceiveMissionCorpsRefresh.ask(life, {}, [this](bool done) {
             if (done) return draw();
             if (ConsumeItemData cost = refreshCost(); !cost.Enough())
-                createTimeLayer(fmt::format("{}不足", thing(cost).name));
+                createTimeLayer(fmt::format("{}不足", infoOf(cost).name));
         });
     }
 

@@ -79,7 +79,7 @@ private:
             if (i + 1 < scoreBoxes) widget(fmt::format("Image_Mark_{}", i + 1)).position.x = places[i].marker;
             auto& threshold = widget<Label>(fmt::format("Label_Score_{}", i + 1));
             threshold.setText(std::to_string(places[i].threshold));
-            View chest = part(fmt::format("Image_Box_{}", i + 1));
+            View chest = subview(fmt::format("Image_Box_{}", i + 1));
             threshold.position.x = chest.node().position.x = places[i].chest;
             showChest(chest.widget("place_chest"), boxes[i].BoxState, chestMovements[i]);
             chest.setShown("Image_Ready", boxes[i].BoxState == FinishedNotReceived);

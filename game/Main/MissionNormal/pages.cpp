@@ -89,7 +89,7 @@ void Page::follow(MissionRows& followers, MissionKind of) {
 void showChest(Node& place, MissionState state, int first, bool opens) {
     constexpr int chestTag = 1, openFrame = 28;
     auto* chest = place.child<Figure>(chestTag);
-    if (!chest) chest = &place.put(std::make_unique<Figure>("pata_baoxiang01"), chestTag);
+    if (!chest) chest = &place.replaceChild(std::make_unique<Figure>("pata_baoxiang01"), chestTag);
     int step = state == FinishedNotReceived ? 1 : state == HaveReceived ? 2 : 0;
     std::string movement = fmt::format("Animation{}", first + step);
     if (chest->movement() == movement) return;

@@ -23,7 +23,7 @@ constexpr double batchPause = .05;
 constexpr float ownNameRoom = 220, sharedNameRoom = 324, textRoom = 350, unlockRoom = 270;
 constexpr const char* failedMark = "Image/imgres/mission/lose.png";
 
-Icon iconOf(const Task& task) { return Icon(Thing{.picture = picture(task.TaskIcon), .quality = 3}); }
+Icon iconOf(const Task& task) { return Icon(ThingInfo{.picture = picture(task.TaskIcon), .quality = 3}); }
 
 /// Draws what the lord's own missions and the shared ones have in common. `icon` and `amount` are the names
 /// of the reward widgets without their numbers.
@@ -37,8 +37,8 @@ void drawTask(View row, const Task& task, RewardId reward, int slots, std::strin
     for (int slot = 1; slot <= std::min(slots, int(rewards.size())); ++slot) {
         std::string name = fmt::format("{}{}", icon, slot);
         row.setShown(name, true);
-        row.setPicture(name, entry(rewards, slot).picture);
-        row.setText(fmt::format("{}{}", amount, slot), fmt::format("X {}", entry(rewards, slot).count));
+        row.setPicture(name, nthOrEmpty(rewards, slot).picture);
+        row.setText(fmt::format("{}{}", amount, slot), fmt::format("X {}", nthOrEmpty(rewards, slot).count));
     }
 }
 

@@ -65,12 +65,12 @@ bool NewGuideLayer::AddGuideIcon(Node& widget, bool passesTap) {
         target = widget;
     }
     Rect box = widget.toStage().boundingBoxOf(widget.area()), before = std::exchange(lastSeen, box);
-    stillFor = known && (box.corner() - before.corner()).length() < stillLimit ? stillFor + 1 : 0;
+    stillFor = known && (box.lowerLeft() - before.lowerLeft()).length() < stillLimit ? stillFor + 1 : 0;
     if (!pointer.visible && stillFor < restingFrames) return false;
 
     // Once shown, the finger keeps its place, or it would sway with the widget.
     Vec tip = pointer.visible ? pointer.position : box.middle();
-    Rect screen = Stage::current().screen();
+    Rect screen = Stage::current().visibleArea();
     receiver = passesTap ? receiverAt(tip) : nullptr;
     if (!screen.contains(tip) || (passesTap && !receivesFor(receiver.get(), widget)))
         return pointer.visible = false;

@@ -51,7 +51,7 @@ public:
 template <class Shown>
 void showUntilDone(Life& life, Done done) {
     auto* screen = showScreen<Shown>(layerDialog_Tag, done);
-    screen ? endWith(life, *screen) : done();
+    screen ? removeWhenEnded(life, *screen) : done();
 }
 
 void tour(Life& life, Done done) {

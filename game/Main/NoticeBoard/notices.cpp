@@ -24,7 +24,7 @@ public:
         auto& label = widget<Label>("Label_Notice");
         label.setText(text);
         float width = label.size.width;
-        double seconds = runTime(width);
+        double seconds = halfScrollTime(width);
         if (width > leastMoving)
             label.run(forever(moveBy(seconds, {-(width / 2 + leadIn), 0})));
         else
@@ -60,7 +60,7 @@ bool leftBehind(const Node& notice) {
 
 } // namespace
 
-double runTime(float width) { return width <= stripWidth ? 5 : (leadIn + width) * 3 / stripWidth + 2; }
+double halfScrollTime(float width) { return width <= stripWidth ? 5 : (leadIn + width) * 3 / stripWidth + 2; }
 
 Board::Board() : banners(showing<NoticeScrollLayer>), centres(showing<NoticeSTiplayer>) {
     life.keep(scrollingNotice.listen([this](const std::string& text, NoticeScene scene) {

@@ -15,7 +15,7 @@ namespace notices {
 
 /// Half the time, in seconds, that a text of this width takes to scroll past. Its banner closes after twice
 /// this value plus 2 seconds.
-double runTime(float width);
+double halfScrollTime(float width);
 
 /// The client has one Board. It ignores notices until the city is built for the first time.
 class Board {

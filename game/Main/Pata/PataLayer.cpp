@@ -38,13 +38,13 @@ PataLayer::PataLayer() : Screen("PataLayer") {
     onTap("Button_SaoDang", [this] { climb ? offerFinish() : sweep(); });
     onTap(
         "Image_Guardian", [this] { beginBattle(); }, false);
-    setPicture("Image_ConsumeIcon", glyph(GetConsumeData().coin()));
+    setPicture("Image_ConsumeIcon", smallIcon(GetConsumeData().coin()));
 
     room.floorLeft = [this] { hideFloorNumber(); };
     room.floorReached = [this] { announceFloor(); };
     room.guardianAppeared = [this] { guardianAppeared(); };
     room.topReached = [this] { widget("Button_Reset").touchable = true; };
-    life.keep(server_fubenDB.changed.listen([this](Change) { follow(); }));
+    life.keep(server_fubenDB.changed.listen([this](Change) { updateFromCache(); }));
     life.keep(Stage::current().foreground.listen([this](double away) { GetDeltaTIme(Count(away)); }));
     build();
 }
@@ -77,8 +77,8 @@ void PataLayer::build() {
     }
 }
 
-void PataLayer::follow() {
-    if (awaiting) return;
+void PataLayer::updateFromCache() {
+    if (busy) return;
     auto standing = [](const TowerRecord& of) {
         return std::tuple{of.MaxLayer, of.CurrentLayer, of.SaoDangBeginTime, of.SaoDangEndTime};
     };
@@ -165,7 +165,7 @@ void PataLayer::guardianAppeared() {
 void PataLayer::beginBattle() {
     room.removeTopEffect();
     auto setOut = [this](const BattleBegin& begin) {
-        awaiting = fight::EnterBaseScene(
+        busy = fight::EnterBaseScene(
             life, begin, [this](const fight::BattleReport& report) { battleEnded(report); });
     };
     auto refused = [this](int code) {
@@ -175,8 +175,8 @@ void PataLayer::beginBattle() {
 }
 
 void PataLayer::battleEnded(const fight::BattleReport& report) {
-    awaiting = false;
-    if (report.result == fight::FightResult::None) return follow();
+    busy = false;
+    if (report.result == fight::FightResult::None) return updateFromCache();
     Count fought = CurLayer;
     UpdatePataData();
     // A floor that already had three stars lets the lord pass even after a defeat.

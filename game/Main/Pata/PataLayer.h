@@ -19,7 +19,7 @@ public:
 
 private:
     void build();
-    void follow();
+    void updateFromCache();
     void UpdatePataData();
     Count shownFloor() const { return std::min(CurLayer, topFloor); }
     Count GetCurStars() const;
@@ -57,7 +57,7 @@ private:
     Count CurLayer = 1;         ///< the lord's floor; ahead of `record` during a climb
     std::optional<Climb> climb; ///< the automatic climb, if one is running
     engine::Timer clock;
-    bool awaiting = false; ///< whether a battle or a command is running; `record` is read when it ends
+    bool busy = false; ///< whether a battle or a command is running; `record` is read when it ends
     Room room{*this};
 };
 

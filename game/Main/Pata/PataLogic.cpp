@@ -35,14 +35,14 @@ Gains GetRewardTabByPointID(campaign::Point point) {
     return GetRewardTable(table("point").getDataById(campaign::GetPointId(point)).id<RewardId>("RewardID"));
 }
 
-Count GetPataResetNum() { return setting("PaTa", 1); }
-Count GetPataMopUpTime() { return std::max<Count>(1, setting("PaTa", 2)); }
+Count GetPataResetNum() { return globalParameter("PaTa", 1); }
+Count GetPataMopUpTime() { return std::max<Count>(1, globalParameter("PaTa", 2)); }
 
 bool JudgeSaoDangBtnShow(Count floor, Count top, Count freeResets, bool exclusive) {
     return (exclusive ? floor < top : floor <= top) && freeResets >= 0;
 }
 
-ConsumeId finishPrice() { return ConsumeId(setting("PaTa", 3)); }
+ConsumeId finishPrice() { return ConsumeId(globalParameter("PaTa", 3)); }
 static Count GetConsumeNum() { return table("consume").getDataById(finishPrice()).number("Type_1_para_A"); }
 
 ConsumeItemData GetConsumeData() {

@@ -45,7 +45,7 @@ public:
         setText("Label_Level", fmt::format("敌方LV:{}", guardian.number("Level")));
         auto enemies = GetMonsterList(floor);
         for (int place = 1; place <= campaign::MAX_MONSTER_COUNT; ++place)
-            drawEnemy(part(fmt::format("Image_mBg_{}", place)), entry(enemies, place));
+            drawEnemy(subview(fmt::format("Image_mBg_{}", place)), nthOrEmpty(enemies, place));
     }
 
 private:

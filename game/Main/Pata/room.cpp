@@ -89,7 +89,7 @@ void Room::placeGuardian(Count floor) {
     guardian->scale = {-actorScale, actorScale};
     guardian->z = guardianZ;
 
-    Rect body = guardian->box();
+    Rect body = guardian->boundingBox();
     Node& touched = screen.widget("Image_Guardian");
     touched.size = {std::max(body.width, leastTouched.width), std::max(body.height, leastTouched.height)};
     screen.widget("Panel_Arrow").position.y = touched.position.y + body.height + arrowGap;

@@ -19,15 +19,15 @@ constexpr Count mostFloorsRushed = 4;
 } // namespace
 
 void PataLayer::command(ClimbingTowerCmd what, std::function<void()> done) {
-    awaiting = true;
+    busy = true;
     auto agreed = [this, done = std::move(done)] {
-        awaiting = false;
+        busy = false;
         done();
     };
     Packet_ClimbingTowerSet.ask(life, {what}, agreed, [this](int code) {
-        awaiting = false;
+        busy = false;
         if (code != connectionLost) createTimeLayer("服务器数据错误");
-        follow();
+        updateFromCache();
     });
 }
 
@@ -56,7 +56,7 @@ void PataLayer::offerReset() {
                      .purchasesLeft = forSale,
                      .scene = GetSceneID(shownFloor()),
                      .point = GetPointIdx(shownFloor())},
-                    [this] { follow(); });
+                    [this] { updateFromCache(); });
 }
 
 void PataLayer::reset() {
@@ -71,7 +71,8 @@ void PataLayer::reset() {
 void PataLayer::sweep() {
     if (shownFloor() >= record.MaxLayer) return ShowCommonTips(nothingToClimb);
     command(ClimbingTower_CMD_StarMopUp, [this] {
-        // The record with the climb's times may arrive only after this reply. Then follow() starts the climb.
+        // The record with the climb's times may arrive only after this reply. Then updateFromCache() starts
+        // the climb.
         auto begun = Climb::of(server_fubenDB->tower.value_or(TowerRecord{}));
         if (!begun || begun->BeginTime == record.SaoDangBeginTime) return;
         UpdatePataData();

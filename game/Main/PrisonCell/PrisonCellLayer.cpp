@@ -75,7 +75,7 @@ void PrisonCellLayer::loadWidgetUI() {
 
 void PrisonCellLayer::drawCell(View cell, int number) {
     PrisonCellInfo info = cellInfo(number);
-    const PrisonCellRecord& record = entry(server_GetPrisonGridInfo->cells, number);
+    const PrisonCellRecord& record = nthOrEmpty(server_GetPrisonGridInfo->cells, number);
     CellState state = stateOf(info, record);
     bool locked = state == CellState::Locked, claimed = state == CellState::Claimed;
     auto reward = GetRewardInfo(number);
@@ -133,7 +133,7 @@ void PrisonCellLayer::showBox() {
     widget<LoadingBar>("ProgressBar_box").percent = percentFull(bar, boxFull);
     if (opening) return;
     setEnabled("Image_animate", boxes > 0);
-    Figure& box = widget("place_box").put(std::make_unique<Figure>(chest), chestTag);
+    Figure& box = widget("place_box").replaceChild(std::make_unique<Figure>(chest), chestTag);
     if (boxes > 0)
         playThenLoop(box, "Animation1", "Animation2");
     else

@@ -30,17 +30,21 @@ std::optional<Count> GetPrisonConsum(int cell) {
 
 std::optional<ShownReward> GetRewardInfo(int cell) {
     Gains gains = GetRewardTable(cellInfo(cell).RewardID);
-    if (!gains.coins.empty()) return ShownReward{glyph(gains.coins[0].id), gains.coins[0].count};
-    if (!gains.items.empty()) return ShownReward{thing(gains.items[0].id).picture, gains.items[0].count};
+    if (!gains.coins.empty()) return ShownReward{smallIcon(gains.coins[0].id), gains.coins[0].count};
+    if (!gains.items.empty()) return ShownReward{infoOf(gains.items[0].id).picture, gains.items[0].count};
     return {};
 }
 
-CaptureItems GetPropInfo() { return {ItemId(setting("Prison", 4)), ItemId(setting("Prison", 5))}; }
+CaptureItems GetPropInfo() {
+    return {ItemId(globalParameter("Prison", 4)), ItemId(globalParameter("Prison", 5))};
+}
 
-Count GetUseItemInfos(ItemId item) { return setting("PrisonDouble", item == GetPropInfo().eye ? 1 : 2); }
-Count GetCellDataByGlobe() { return setting("Prison", 1); }
+Count GetUseItemInfos(ItemId item) {
+    return globalParameter("PrisonDouble", item == GetPropInfo().eye ? 1 : 2);
+}
+Count GetCellDataByGlobe() { return globalParameter("Prison", 1); }
 
-RewardId GetBoxReward() { return RewardId(setting("PrisonBox", 1)); }
+RewardId GetBoxReward() { return RewardId(globalParameter("PrisonBox", 1)); }
 
 bool CheckBOpenBox() { return !BagItemIsFull() && !BagEquipIsFull() && !BagWJIsFull(); }
 

@@ -16,7 +16,7 @@ std::string_view GetRankNameByData(Count place) {
 Count ownRank(RANKING_LIST_TYPE type, const RankList& list, PlayerId lord) {
     Count reported = std::clamp<Count>(list.Ranking, 0, INT_MAX);
     if (type != RANKING_LIST_FIGHT) return reported;
-    return reported > 0 || entry(list.list, 1).UserID == lord ? reported + 1 : 0;
+    return reported > 0 || nthOrEmpty(list.list, 1).UserID == lord ? reported + 1 : 0;
 }
 
 } // namespace ranking

@@ -72,8 +72,8 @@ private:
     void showPrize(Amount<Kind> amount) {
         setIcon("Image_icon", amount.id);
         setText("Label_num", fmt::format("X{}", amount.count));
-        setText("Label_name", thing(amount.id).name);
-        setText("Label_content", thing(amount.id).description);
+        setText("Label_name", infoOf(amount.id).name);
+        setText("Label_content", infoOf(amount.id).description);
         setMarkup("Label_curNum",
                   fmt::format("|color|233,180,114|当前拥有:|color|25,254,235|{}|color|233,180,114|个",
                               owned(amount.id)));

@@ -34,10 +34,10 @@ std::optional<Gains> nextReward(const engine::Date& date, int signedDays, int vi
 std::string_view GetVIPStr(int times) {
     static const std::vector<std::string_view> numerals{
         "一", "二", "三", "四", "五", "六", "七", "八", "九", "十", "十一", "十二", "十三"};
-    return entry(numerals, times);
+    return nthOrEmpty(numerals, times);
 }
 
-int GetVIPLimitLevel() { return int(setting("SignIn", 1)); }
+int GetVIPLimitLevel() { return int(globalParameter("SignIn", 1)); }
 
 Gains luxuryGains(const std::vector<SignIn::Reward>& rewards) {
     Gains gains;

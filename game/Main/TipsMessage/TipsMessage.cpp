@@ -30,7 +30,7 @@ void CreateByStr(std::string_view markup, float width, Vec point) {
     auto& bubble = catcher.add<Sprite>("Image/imgres/common/tip_bk_01.png");
     bubble.size = {width + 30, text->size.height + 20};
     bubble.anchor = {0, 1};
-    Rect screen = stage.screen();
+    Rect screen = stage.visibleArea();
     bubble.position = {std::min(point.x, screen.right() - bubble.size.width - 6),
                        std::max(point.y, screen.y + bubble.size.height + 6)};
     text->position = {20 - bubble.size.width / 2, bubble.size.height / 2 - 10};

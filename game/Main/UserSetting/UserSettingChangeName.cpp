@@ -35,7 +35,7 @@ private:
         if (auto costs = GetChangeNameExpend(); !costs.empty() && !costs.front().Enough())
             return createTimeLayer("消耗品不足");
         Packet_ChangeName.ask(
-            life, {name}, [this] { remove(); }, orWhenLost());
+            life, {name}, [this] { remove(); }, closeIfConnectionLost());
     }
 };
 

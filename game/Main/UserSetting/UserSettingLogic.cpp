@@ -45,7 +45,7 @@ std::vector<GeneralId> GetImageData(const std::vector<ZhuanJing>& jobs, const Ge
 std::array<ImageId, 3> baseHeads(const MainDataRecord& lord) {
     std::array<ImageId, 3> heads;
     int column = lord.gender == man ? 1 : 1 + int(heads.size());
-    for (ImageId& head : heads) head = ImageId(setting("InitialHeadportrait", column++));
+    for (ImageId& head : heads) head = ImageId(globalParameter("InitialHeadportrait", column++));
     return heads;
 }
 
@@ -64,12 +64,12 @@ std::vector<SpecialHead> GetUniqueHead(const MainDataRecord& lord) {
 }
 
 ConsumeId renameCost(const MainDataRecord& lord) {
-    return ConsumeId(lord.NameTimes > 0 ? setting("RenameCons", 1) : 0);
+    return ConsumeId(lord.NameTimes > 0 ? globalParameter("RenameCons", 1) : 0);
 }
 
 std::string_view GetCountry(int country) {
     static const std::vector<std::string_view> names{"魏国", "蜀国", "吴国"};
-    return entry(names, country);
+    return nthOrEmpty(names, country);
 }
 
 ConsumeId treasonCost(int country) {

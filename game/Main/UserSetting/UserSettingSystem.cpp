@@ -23,10 +23,10 @@ public:
 private:
     void showSwitches() {
         bool sound = audio.soundEffectOpen(), music = audio.bgmOpen();
-        part("img_sound").setPicture("img_icon", sound ? "mark/sound-open" : "mark/sound-close");
-        part("img_sound").setText("Label_state", sound ? "音效：开" : "音效：关");
-        part("img_music").setPicture("img_icon", music ? "mark/music-open" : "mark/music-close");
-        part("img_music").setText("Label_state", music ? "音乐：开" : "音乐：关");
+        subview("img_sound").setPicture("img_icon", sound ? "mark/sound-open" : "mark/sound-close");
+        subview("img_sound").setText("Label_state", sound ? "音效：开" : "音效：关");
+        subview("img_music").setPicture("img_icon", music ? "mark/music-open" : "mark/music-close");
+        subview("img_music").setText("Label_state", music ? "音乐：开" : "音乐：关");
     }
 
     AudioUtil& audio = AudioUtil::current();

@@ -37,7 +37,7 @@ public:
             "Panel_changeHead", [this] { remove(); }, false);
         int place = 0;
         for (ImageId head : baseHeads(*server_mainDB))
-            offer(part(fmt::format("img_head_{}", ++place)), head, head);
+            offer(subview(fmt::format("img_head_{}", ++place)), head, head);
 
         appendRows("UserHeadRow", 5, ownFigures(),
                    [this](View cell, GeneralId general) { offer(cell, general, ImageId(general.value)); });
@@ -56,7 +56,7 @@ private:
             if (!made) return;
             View row(list.append(std::move(made)));
             for (std::size_t i = 0; i < columns; ++i) {
-                View cell = row.part(fmt::format("Head_{}", i + 1));
+                View cell = row.subview(fmt::format("Head_{}", i + 1));
                 cell.node().visible = first + i < heads.size();
                 if (cell.node().visible) draw(cell, heads[first + i]);
             }
@@ -111,7 +111,7 @@ private:
 void showFigure(Node& place, GeneralId general) {
     place.removeChild(figureTag);
     if (generals::rowOf(general))
-        place.put(CreatAnimateByResID(generals::GegAnimationId(general)), figureTag);
+        place.replaceChild(CreatAnimateByResID(generals::GegAnimationId(general)), figureTag);
 }
 
 void ShowChangeHeadImageLayer(Life& opener) { showPopup<UserSettingChangeHeadImage>(opener, headChooserTag); }

@@ -26,7 +26,7 @@ public:
         showTalents(GetTalentId(id));
         setText("Label_SkillTitle",
                 GetGeneralAttrType(id) == AttrType::WuLi ? "技  能（物理）" : "技  能（法术）");
-        showSkills(part("Panel_Skill"), id);
+        showSkills(subview("Panel_Skill"), id);
         setText("Label_BlogTitle", fmt::format("列  传（{}）", GetGeneralName(grid())));
         setText("Label_Blog", GetBlogData(id));
     }
@@ -47,14 +47,15 @@ private:
             {"lbShiPo", one.Init_shipo},
             {"lbMianShang", one.add_fangyu}};
         setText("lbZiZhi", fmt::format("资质：{}", one.Quality));
-        for (auto [plate, value] : values) part(plate).setNumber("Label_Value", value);
+        for (auto [plate, value] : values) subview(plate).setNumber("Label_Value", value);
     }
 
     void showTalents(std::int64_t talent) {
         setText("Label_TalentTitle", fmt::format("天  赋（{}）", GetTalentName(talent)));
         Node& web = widget("Image_Talent_bg");
         auto corners = talentChart(GetTalentData(talent), web.size.height / 2 - chartMargin);
-        web.put(polygon({corners.begin(), corners.end()}, chartFill, chartOutline, chartLine), chartTag);
+        web.replaceChild(
+            polygon({corners.begin(), corners.end()}, chartFill, chartOutline, chartLine), chartTag);
     }
 };
 

@@ -12,7 +12,7 @@
 
 namespace generals {
 
-std::string_view GetGeneralHeadIcon(GeneralId general) { return thing(general).picture; }
+std::string_view GetGeneralHeadIcon(GeneralId general) { return infoOf(general).picture; }
 
 std::string GetGeneralCountryIconByTempId(GeneralId general) {
     switch (GetGeneralType(general)) {
@@ -35,7 +35,7 @@ std::string_view GetGeneralTypeIconByTempId(GeneralId general) {
 }
 
 std::string GetArrowPath(GeneralId general) {
-    return fmt::format("Image/imgres/common/color/arrow_pz{}.png", thing(general).quality); // {} = 1..7
+    return fmt::format("Image/imgres/common/color/arrow_pz{}.png", infoOf(general).quality); // {} = 1..7
 }
 
 GeneralSkillSet GetSkillData(GeneralId general) {

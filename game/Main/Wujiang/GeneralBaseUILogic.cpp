@@ -36,7 +36,7 @@ void drawOwned(View cell, Grid grid) {
     cell.setShown(guardian ? "Label_Desc" : "Panel_General", true);
     if (guardian) return cell.setText("Label_Desc", GetBlogData(templateOf(grid)));
     cell.setText("label_lv", GetDanYaoLvText(grid));
-    showRelationMarks(cell.part("yf_bg"), grid);
+    showRelationMarks(cell.subview("yf_bg"), grid);
 }
 
 void drawUnowned(View cell, const GeneralListEntry& one) {
@@ -64,10 +64,10 @@ void drawCell(View cell, const GeneralListEntry& one,
 } // namespace
 
 Figure& PlayGeneralAnimationByGeneralId(GeneralId general, Node& place, fight::Ani_Def_Key key, float scale,
-                                        std::optional<float> headroom) {
-    Figure& figure = place.put(CreatAnimateByResID(GegAnimationId(general)), figureTag);
-    if (float height = figure.area().top() * figure.scale.y; headroom && height * scale > *headroom)
-        scale = *headroom / height;
+                                        std::optional<float> maxHeight) {
+    Figure& figure = place.replaceChild(CreatAnimateByResID(GegAnimationId(general)), figureTag);
+    if (float height = figure.area().top() * figure.scale.y; maxHeight && height * scale > *maxHeight)
+        scale = *maxHeight / height;
     figure.scale = figure.scale * scale;
     if (key != fight::Ani_stand) perform(figure, general, key);
     return figure;
@@ -77,8 +77,8 @@ void perform(Figure& figure, GeneralId general, fight::Ani_Def_Key key, std::fun
     std::int64_t resource = GegAnimationId(general);
     std::string_view stand = fight::GetAniName_Res_ID(resource, fight::Ani_stand);
     auto waiting = std::make_shared<std::function<void()>>(std::move(then));
-    figure.onMovement = [&figure, stand, waiting](Movement what, const std::string& movement) {
-        if (what == Movement::Start || movement == stand) return;
+    figure.onMovement = [&figure, stand, waiting](MovementEvent what, const std::string& movement) {
+        if (what == MovementEvent::Start || movement == stand) return;
         figure.play(stand);
         callBack(std::exchange(*waiting, {}));
     };
@@ -101,7 +101,7 @@ void showBadges(View header, GeneralId general) {
 void showRelationMarks(View marks, Grid general) {
     auto states = SortRelationStateTab(GetRelationData(general));
     for (int place = 1; place <= MAX_RELATION_COUNT; ++place) {
-        RelationState state = entry(states, place);
+        RelationState state = nthOrEmpty(states, place);
         auto& mark = marks.widget<Sprite>(fmt::format("img_{}", place));
         mark.visible = state != RelationState::NotActivted;
         mark.setPicture(state == RelationState::Solidified ? "Image/imgres/wujiang/yf_n.png"
@@ -144,14 +144,14 @@ void fillGeneralList(ListView& list, const std::vector<GeneralListEntry>& entrie
     };
     std::vector<Row> rows;
     for (int place = 1; place <= std::ssize(entries); place += 2) {
-        Row row{entry(entries, place), entry(entries, place + 1)};
+        Row row{nthOrEmpty(entries, place), nthOrEmpty(entries, place + 1)};
         rows.push_back(row);
         bool endsWithMark = place < std::ssize(entries) && row.right.State == GeneralListEntry::Caption;
         if (endsWithMark && row.left.State != GeneralListEntry::Caption) rows.emplace_back();
     }
     auto draw = [caption = std::move(caption), tapped = std::move(tapped)](View view, const Row& row) {
-        drawCell(view.part("img_item0_wj"), row.left, tapped);
-        drawCell(view.part("img_item1_wj"), row.right, tapped);
+        drawCell(view.subview("img_item0_wj"), row.left, tapped);
+        drawCell(view.subview("img_item1_wj"), row.right, tapped);
         if (row.left.State != GeneralListEntry::Caption) return;
         view.node().size.height = captionHeight;
         view.setShown("Label_Caption", true);

@@ -17,11 +17,11 @@
 namespace generals {
 
 /// Puts the general's figure on a node, with its feet at the node's origin, and replaces the figure that was
-/// there. The figure plays the movement `key` once and is then idle. Figures taller than `headroom` are
+/// there. The figure plays the movement `key` once and is then idle. Figures taller than `maxHeight` are
 /// scaled down.
 engine::Figure& PlayGeneralAnimationByGeneralId(GeneralId general, engine::Node& place,
                                                 fight::Ani_Def_Key key, float scale,
-                                                std::optional<float> headroom = {});
+                                                std::optional<float> maxHeight = {});
 /// Plays a movement of a general's figure once, even if it is made to loop. Then the figure is idle and
 /// `then` is called.
 void perform(engine::Figure& figure, GeneralId general, fight::Ani_Def_Key key,

@@ -42,7 +42,7 @@ private:
                 CreateHeroArmaLayer(opener, summons.general, Ceremony::Summon);
                 remove();
             },
-            orWhenLost());
+            closeIfConnectionLost());
     }
 
     ItemId soul;

@@ -53,7 +53,7 @@ private:
         DanYaoItemData one = pill();
         bool barred = one.State() == ActiviteState::NotActivite;
         setIcon("Image_DanYaoItem", one.DanYaoID);
-        setText("Label_Name", thing(one.DanYaoID).name);
+        setText("Label_Name", infoOf(one.DanYaoID).name);
         setColour("Label_Name", barred ? kit::greyText : kit::light);
         setText("Label_State", GetDanYaoStateText(one.State()));
         setColour("Label_State", barred ? kit::greyText : kit::green);
@@ -74,7 +74,7 @@ private:
                 taken();
                 remove();
             },
-            orWhenLost());
+            closeIfConnectionLost());
     }
 
     Grid general;
@@ -92,7 +92,7 @@ public:
     void show() override;
 
 private:
-    View slotOf(int pill) const { return part(fmt::format("Image_DanYao_{}", pill)); }
+    View slotOf(int pill) const { return subview(fmt::format("Image_DanYao_{}", pill)); }
     void drawPill(const DanYaoItemData& pill);
     void PlayDanYaoEffect(int pill);
     void advance();

@@ -56,7 +56,7 @@ private:
         if (star > one.Star)
             holder.removeChild(star);
         else if (!holder.child(star))
-            rest(holder.put(std::make_unique<Figure>("tianming"), star), star);
+            rest(holder.replaceChild(std::make_unique<Figure>("tianming"), star), star);
     }
 
     void lightNext() {
@@ -71,8 +71,8 @@ private:
     void wake(int star) {
         auto* light = star >= 1 && star <= MAX_STAR_COUNT ? holderOf(star).child<Figure>(star) : nullptr;
         if (!light) return;
-        light->onMovement = [light, star](Movement what, const std::string&) {
-            if (what == Movement::Complete) rest(*light, star);
+        light->onMovement = [light, star](MovementEvent what, const std::string&) {
+            if (what == MovementEvent::Complete) rest(*light, star);
         };
         light->play(star - 1);
     }

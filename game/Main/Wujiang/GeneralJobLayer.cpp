@@ -64,7 +64,7 @@ GeneralJobLayer::GeneralJobLayer(GeneralCard& card) : GeneralPage("HeroJobLayer"
     onTap("Button_Activite", [this] { activate(); });
     onTap("Button_Upgrade", [this] { advance(); });
     for (int number = 1; number <= SPECIAL_COUNT; ++number) {
-        View row = part(fmt::format("Image_Item_{}", number));
+        View row = subview(fmt::format("Image_Item_{}", number));
         row.onTap("Button_LvUp", [this, number] { specialise(number); });
         RegisteGuide(row.widget("Image_Xh"), coins::starSouls);
     }
@@ -90,7 +90,7 @@ void GeneralJobLayer::show() {
     setText("Label_Desc", GetJobDesc(selected));
     ZhuanJing job = jobOf(selected);
     for (int number = 1; number <= SPECIAL_COUNT; ++number)
-        drawSpeciality(part(fmt::format("Image_Item_{}", number)), job, number);
+        drawSpeciality(subview(fmt::format("Image_Item_{}", number)), job, number);
     showNextStep(job);
 }
 

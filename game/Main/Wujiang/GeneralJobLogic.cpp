@@ -21,13 +21,13 @@ std::string_view advanceMovement(GeneralId job) {
     // Indexed by the column `Job`: warrior, strategist, archer.
     static const std::vector<std::string_view> fromFirst{"shengji_zs", "shengji_ms", "shengji_gs"},
         fromSecond{"shengji_mj", "shengji_cs", "shengji_fy"};
-    return entry(firstTier(job) ? fromFirst : fromSecond, jobRow(job).number("Job"));
+    return nthOrEmpty(firstTier(job) ? fromFirst : fromSecond, jobRow(job).number("Job"));
 }
 
 std::vector<GeneralId> GetTabGeneralId() {
     std::vector<GeneralId> jobs;
     for (int place = 1; place <= MAX_JOB_COUNT; ++place)
-        if (GeneralId job = entry(*g_MainZhuanJingTable, place).GeneralID) jobs.push_back(job);
+        if (GeneralId job = nthOrEmpty(*g_MainZhuanJingTable, place).GeneralID) jobs.push_back(job);
     return jobs;
 }
 

@@ -97,7 +97,7 @@ BrowseList::BrowseList(Grid general, GeneralPos row, bool fromFormation) {
         current = int(opened - grids.begin());
 }
 
-Grid BrowseList::GetCurGeneralGrid() const { return entry(grids, current + 1); }
+Grid BrowseList::GetCurGeneralGrid() const { return nthOrEmpty(grids, current + 1); }
 
 bool BrowseList::hasStep(int step) const { return current + step >= 0 && current + step < std::ssize(grids); }
 

@@ -18,7 +18,7 @@ constexpr std::array makers{CreateGeneralTrainLayer, CreateGeneralRelationLayer,
 
 GeneralOptLayer::GeneralOptLayer(BrowseList list)
     : Screen("WujiangOperateLayer"),
-      card(part("Panel_BaseInfo"), std::move(list), [this] { pages.show(); }),
+      card(subview("Panel_BaseInfo"), std::move(list), [this] { pages.show(); }),
       pages({&widget("box_py"), &widget("box_yf"), &widget("box_attr")}, widget("Panel_Pages"),
             [this](int tab) { return makers[std::size_t(tab)](card); }) {
     onTap("btn_back", [this] { remove(); });

@@ -33,7 +33,7 @@ void drawRelation(View row, const RelationData& relation) {
         std::int64_t id = member.ItemId.value;
         slot.visible = true;
         MakeHeadIcon(
-            slot, relation.type == RelationType::General ? Icon(GeneralId(id)) : Icon(thing(EquipId(id))));
+            slot, relation.type == RelationType::General ? Icon(GeneralId(id)) : Icon(infoOf(EquipId(id))));
         View(slot).setGrey(!holds && !member.ShangZhen);
         RegisteGuide(slot, member.ItemId);
     }
@@ -46,7 +46,7 @@ public:
     void show() override {
         auto relations = GetRelationData(grid());
         setShown("Label_None", relations.empty());
-        showRelationMarks(part("Panel_Marks"), grid());
+        showRelationMarks(subview("Panel_Marks"), grid());
         rows.fill(std::move(relations), drawRelation);
         if (std::exchange(shown, grid()) != grid()) rows.scrollTo(0);
     }

@@ -18,7 +18,7 @@ namespace generals {
 
 namespace {
 
-constexpr float large = 1.8f, small = 1.35f, headroom = 320;
+constexpr float large = 1.8f, small = 1.35f, maxHeight = 320;
 constexpr int belowFigure = 5, aboveFigure = 900, advanceShakes = 14;
 constexpr double fillSeconds = 1, restSeconds = 1, raysTurn = 24;
 
@@ -67,7 +67,7 @@ void HeroArmatureLayer::activate(GeneralId job) {
         if (!std::exchange(lord.visible, true)) playSkill(lord, job);
     };
     Figure& light = GetAnimationByName(feet, "zhujue_jihuo_texiao", "Animation1", {}, birth, aboveFigure);
-    light.onFrame = [birth](const std::string& event, const std::string&) {
+    light.onEvent = [birth](const std::string& event, const std::string&) {
         if (event == "birth") birth();
     };
 }
@@ -94,11 +94,11 @@ void HeroArmatureLayer::advance(GeneralId job) {
          {std::pair("shengji_zs_jinjie_1", aboveFigure), {"shengji_zs_jinjie_2", belowFigure}})
         GetAnimationByName(feet, "nanzhu_zs_jinjie", movement, {}, {}, tag).scale = {small, small};
     Figure& before = showFigure(job, small);
-    before.onFrame = [this](const std::string& event, const std::string&) {
+    before.onEvent = [this](const std::string& event, const std::string&) {
         if (event == "VibrationSceen02" && parent()) fight::VibrationSceen(*parent(), advanceShakes);
     };
-    before.onMovement = [this, reached = GetNextGeneralID(job)](Movement what, const std::string&) {
-        if (what != Movement::Complete) return;
+    before.onMovement = [this, reached = GetNextGeneralID(job)](MovementEvent what, const std::string&) {
+        if (what != MovementEvent::Complete) return;
         Figure& after = showFigure(reached, small);
         after.run(sequence(wait(restSeconds), call([this, &after, reached] { playSkill(after, reached); })));
     };
@@ -106,7 +106,7 @@ void HeroArmatureLayer::advance(GeneralId job) {
 }
 
 Figure& HeroArmatureLayer::showFigure(GeneralId who, float scale) {
-    return PlayGeneralAnimationByGeneralId(who, feet, fight::Ani_stand, scale, headroom);
+    return PlayGeneralAnimationByGeneralId(who, feet, fight::Ani_stand, scale, maxHeight);
 }
 
 void HeroArmatureLayer::playSkill(Figure& figure, GeneralId who) {

@@ -14,7 +14,7 @@ namespace generals {
 
 static std::string_view landscapeOf(GeneralId general) {
     static const std::vector<std::string_view> kingdoms{"card/wei", "card/shu", "card/wu"};
-    std::string_view own = entry(kingdoms, rowOf(general).number("countries"));
+    std::string_view own = nthOrEmpty(kingdoms, rowOf(general).number("countries"));
     return own.empty() ? "card/free" : own;
 }
 
@@ -28,7 +28,7 @@ GeneralCard::GeneralCard(View card, BrowseList list, std::function<void()> brows
 }
 
 void GeneralCard::UpdateBaseInfo() {
-    constexpr float figureScale = 2.6f, headroom = 372, nameRoom = 160;
+    constexpr float figureScale = 2.6f, maxHeight = 372, nameRoom = 160;
     Grid grid = GetCurGeneralGrid();
     GeneralId general = templateOf(grid);
     showBadges(card, general);
@@ -43,7 +43,7 @@ void GeneralCard::UpdateBaseInfo() {
     if (!general || std::exchange(drawn, general) == general) return;
     card.setPicture("Image_Land", landscapeOf(general));
     figure = PlayGeneralAnimationByGeneralId(
-        general, card.widget("place_figure"), fight::Ani_stand, figureScale, headroom);
+        general, card.widget("place_figure"), fight::Ani_stand, figureScale, maxHeight);
 }
 
 void GeneralCard::PlayGeneralAnimation(fight::Ani_Def_Key movement) {
@@ -70,7 +70,7 @@ void PageTabs::show() {
 
 void PageTabs::enter() {
     auto* page = holder.child<GeneralPage>(chosen());
-    if (!page) page = &holder.put(make(chosen()), chosen());
+    if (!page) page = &holder.replaceChild(make(chosen()), chosen());
     for (auto& one : holder.children()) one->visible = one.get() == page;
     page->enter();
 }

@@ -3,7 +3,7 @@
 
 #include "game/Network/request.h"
 
-Request<Gives<>, std::string> Packet_ChangeName{
+Request<Returns<>, std::string> Packet_ChangeName{
     TYPE_C_MS,
     C_MS_CHANGE_NICKNAME,
     MS_C_CHANGE_NICKNAME,
@@ -11,16 +11,16 @@ Request<Gives<>, std::string> Packet_ChangeName{
     {},
     {.keepsCallback = true, .statusIsCode = true}};
 
-Request<Gives<>, GeneralId, ImageId> Packet_SaveModel{
+Request<Returns<>, GeneralId, ImageId> Packet_SaveModel{
     TYPE_C_MS, C_MS_CHANGE_MODELS_3D, MS_C_CHANGE_MODELS_3D};
 
-Request<Gives<Count, Count, Count>> Packet_GetCountryFight{
-    TYPE_C_MS, C_MS_GET_COUNTRY_POWER, MS_C_GET_COUNTRY_POWER, {{otherwise, silence}}};
+Request<Returns<Count, Count, Count>> Packet_GetCountryFight{
+    TYPE_C_MS, C_MS_GET_COUNTRY_POWER, MS_C_GET_COUNTRY_POWER, {{otherwise, noMessage}}};
 
-Request<Gives<>, int> Packet_TreasonCountry{
+Request<Returns<>, int> Packet_TreasonCountry{
     TYPE_C_MS,
     C_MS_TREASON,
     MS_C_TREASON,
-    {{1077, tip(1487)}, {1078, tip(1434)}, {1058, tip(1058)}, {1082, tip(1636)}, {otherwise, silence}},
+    {{1077, tip(1487)}, {1078, tip(1434)}, {1058, tip(1058)}, {1082, tip(1636)}, {otherwise, noMessage}},
     {},
     {.statusIsCode = true}};

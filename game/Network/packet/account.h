@@ -5,10 +5,10 @@
 
 #include "game/Network/message.h"
 
-extern Request<Gives<>, std::string> Packet_ChangeName;
+extern Request<Returns<>, std::string> Packet_ChangeName;
 /// Saves the lord's figure and portrait. Both are always sent, even if only one has changed.
-extern Request<Gives<>, GeneralId, ImageId> Packet_SaveModel;
-/// Gives the power of the kingdoms of Wei, Shu and Wu.
-extern Request<Gives<Count, Count, Count>> Packet_GetCountryFight;
+extern Request<Returns<>, GeneralId, ImageId> Packet_SaveModel;
+/// Returns the power of the kingdoms of Wei, Shu and Wu.
+extern Request<Returns<Count, Count, Count>> Packet_GetCountryFight;
 /// Moves the lord to another kingdom.
-extern Request<Gives<>, int> Packet_TreasonCountry;
+extern Request<Returns<>, int> Packet_TreasonCountry;

@@ -17,7 +17,7 @@ struct GetPvpInfo : RequestOfRecord<ServerBattle, SceneId, PointIndex, PlayerId,
     }
 };
 
-struct GetPerRecordData : Request<Gives<ServerBattle>, std::string> {
+struct GetPerRecordData : Request<Returns<ServerBattle>, std::string> {
     using Request::Request;
     /// The recorded fight is the original reply to the challenge, as a JSON text.
     Then succeeded(Body& body) override {
@@ -36,7 +36,7 @@ GetPerRecordData getPerRecordData{
 
 } // namespace
 
-Request<Gives<>> Packet_GetCompetitionData{
+Request<Returns<>> Packet_GetCompetitionData{
     TYPE_C_MS,
     C_MS_TOURNAMENT_LIST,
     MS_C_TOURNAMENT_LIST,
@@ -44,9 +44,9 @@ Request<Gives<>> Packet_GetCompetitionData{
     fills(server_biwuDB),
     {.needsCode = true, .reads = true}};
 
-Request<Gives<ServerBattle>, SceneId, PointIndex, PlayerId, Count>& Packet_GetPvpInfo = getPvpInfo;
+Request<Returns<ServerBattle>, SceneId, PointIndex, PlayerId, Count>& Packet_GetPvpInfo = getPvpInfo;
 
-Request<Gives<>> Packet_GetPvPRecord{
+Request<Returns<>> Packet_GetPvPRecord{
     TYPE_C_MS,
     C_MS_PLAY_BACK,
     MS_C_PLAY_BACK,
@@ -57,4 +57,4 @@ Request<Gives<>> Packet_GetPvPRecord{
     },
     reads};
 
-Request<Gives<ServerBattle>, std::string>& Packet_GetPerRecordData = getPerRecordData;
+Request<Returns<ServerBattle>, std::string>& Packet_GetPerRecordData = getPerRecordData;

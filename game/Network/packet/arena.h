@@ -4,9 +4,9 @@
 #include "game/Network/message.h"
 #include "game/serverDB/battle.h"
 
-extern Request<Gives<>> Packet_GetCompetitionData;
+extern Request<Returns<>> Packet_GetCompetitionData;
 /// Challenges a rival. Arguments: the contest's scene, its point (always 1), the rival's id and rank.
-extern Request<Gives<ServerBattle>, SceneId, PointIndex, PlayerId, Count>& Packet_GetPvpInfo;
-extern Request<Gives<>> Packet_GetPvPRecord;
+extern Request<Returns<ServerBattle>, SceneId, PointIndex, PlayerId, Count>& Packet_GetPvpInfo;
+extern Request<Returns<>> Packet_GetPvPRecord;
 /// Fetches a recorded fight by its id.
-extern Request<Gives<ServerBattle>, std::string>& Packet_GetPerRecordData;
+extern Request<Returns<ServerBattle>, std::string>& Packet_GetPerRecordData;

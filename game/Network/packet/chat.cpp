@@ -8,13 +8,13 @@ namespace {
 
 constexpr std::size_t longestName = 20, longestLine = 200;
 
-struct GetChatInfo : Request<Gives<>, E_CHAT_TYPE, std::string, std::string> {
+struct GetChatInfo : Request<Returns<>, E_CHAT_TYPE, std::string, std::string> {
     using Request::Request;
     E_CHAT_TYPE channel = E_CHAT_WORLD; ///< the channel of the last message that the player sent
 
-    NetPacket packet(const Asked& asked) override {
-        channel = std::get<0>(asked);
-        return Request::packet(asked);
+    NetPacket packet(const ArgumentTuple& arguments) override {
+        channel = std::get<0>(arguments);
+        return Request::packet(arguments);
     }
 
     Then succeeded(Body& body) override {
@@ -40,12 +40,12 @@ GetChatInfo getChatInfo{
     TYPE_C_MS,
     C_MS_CHAT,
     MS_C_CHAT,
-    {{1, tip(1102)}, {2, tip(1101)}, {1060, tip(1507)}, {1072, tip(1072)}, {otherwise, silence}}};
+    {{1, tip(1102)}, {2, tip(1101)}, {1060, tip(1507)}, {1072, tip(1072)}, {otherwise, noMessage}}};
 
 } // namespace
 
-Request<Gives<>, E_CHAT_TYPE, std::string, std::string>& Packet_GetChatInfo = getChatInfo;
+Request<Returns<>, E_CHAT_TYPE, std::string, std::string>& Packet_GetChatInfo = getChatInfo;
 
-Request<Gives<>, PlayerId> Packet_GetGamerInfo{
+Request<Returns<>, PlayerId> Packet_GetGamerInfo{
     TYPE_C_MS, C_MS_PLAYER_BRIEF, MS_C_PLAYER_BRIEF, {{otherwise, tip(1101)}}, fills(server_GamerInfoDB),
     reads};

@@ -11,10 +11,10 @@ namespace {
 
 /// A lord who has just left a legion has to wait before he can join another. The refusal says how long.
 template <class... Arguments>
-struct Joining : Request<Gives<>, Arguments...> {
-    using Request<Gives<>, Arguments...>::Request;
+struct Joining : Request<Returns<>, Arguments...> {
+    using Request<Returns<>, Arguments...>::Request;
     Then refused(Body& body, int code) override {
-        if (code != 1059) return Request<Gives<>, Arguments...>::refused(body, code);
+        if (code != 1059) return Request<Returns<>, Arguments...>::refused(body, code);
         Count left = std::max<Count>(0, body.next<Count>());
         std::vector<std::string> time;
         for (Count part : {left / anHour, left / aMinute % 60, left % aMinute})
@@ -27,8 +27,8 @@ struct Joining : Request<Gives<>, Arguments...> {
 struct CreateCorps : Joining<std::string, ImageId> {
     using Joining::Joining;
     /// The servers expect a third value, which is always 2.
-    NetPacket packet(const Asked& asked) override {
-        return {type, id, {std::get<0>(asked), std::get<1>(asked).value, 2}};
+    NetPacket packet(const ArgumentTuple& arguments) override {
+        return {type, id, {std::get<0>(arguments), std::get<1>(arguments).value, 2}};
     }
     Then refused(Body& body, int code) override {
         if (code != 1023) return Joining::refused(body, code);
@@ -39,18 +39,18 @@ struct CreateCorps : Joining<std::string, ImageId> {
 
 /// The servers expect a 1 in front of the argument.
 template <class Argument>
-struct PrefixedWithOne : Request<Gives<>, Argument> {
-    using Request<Gives<>, Argument>::Request;
-    NetPacket packet(const std::tuple<Argument>& asked) override {
-        return {this->type, this->id, {1, codec::write(std::get<0>(asked))}};
+struct PrefixedWithOne : Request<Returns<>, Argument> {
+    using Request<Returns<>, Argument>::Request;
+    NetPacket packet(const std::tuple<Argument>& arguments) override {
+        return {this->type, this->id, {1, codec::write(std::get<0>(arguments))}};
     }
 };
 
-struct Setting : Request<Gives<>, CorpsSettingKind, std::string> {
+struct Setting : Request<Returns<>, CorpsSettingKind, std::string> {
     using Request::Request;
     /// Names, descriptions and notices are sent as strings, all other settings as numbers.
-    NetPacket packet(const Asked& asked) override {
-        const auto& [kind, value] = asked;
+    NetPacket packet(const ArgumentTuple& arguments) override {
+        const auto& [kind, value] = arguments;
         bool text = kind == CorpsSettingKind::Name || kind >= CorpsSettingKind::Brief;
         return {type, id, {int(kind), text ? engine::Json(value) : engine::Json(toNumber(value))}};
     }
@@ -78,9 +78,9 @@ struct GetApplications : PrefixedWithOne<Applications> {
         }
         PrefixedWithOne::receive(body);
     }
-    Notifications forget() override {
+    Notifications dropPending() override {
         kinds.clear();
-        return PrefixedWithOne::forget();
+        return PrefixedWithOne::dropPending();
     }
     Notifications interrupt() override {
         kinds.clear();
@@ -150,16 +150,16 @@ Setting corpsSettingInfo{
 
 } // namespace
 
-Request<Gives<>, std::string, ImageId>& Packet_CreateCorps = createCorps;
-Request<Gives<>, CorpsId>& Packet_CorpsFindOne = corpsFindOne;
-Request<Gives<>, CorpsId>& Packet_CorpsApply = corpsApply;
-Request<Gives<>, Applications>& Packet_CorpsGetList = corpsGetList;
-Request<Gives<>, CorpsSettingKind, std::string>& Packet_CorpsSettingInfo = corpsSettingInfo;
+Request<Returns<>, std::string, ImageId>& Packet_CreateCorps = createCorps;
+Request<Returns<>, CorpsId>& Packet_CorpsFindOne = corpsFindOne;
+Request<Returns<>, CorpsId>& Packet_CorpsApply = corpsApply;
+Request<Returns<>, Applications>& Packet_CorpsGetList = corpsGetList;
+Request<Returns<>, CorpsSettingKind, std::string>& Packet_CorpsSettingInfo = corpsSettingInfo;
 
-Request<Gives<>, int> Packet_CorpsFind{
+Request<Returns<>, int> Packet_CorpsFind{
     TYPE_C_MS, C_MS_CORPS_FIND, MS_C_CORPS_FIND, {}, fills(server_CorpsInfoDB, markPage), reads};
 
-Request<Gives<>, CorpsId> Packet_CorpsApplyCanncel{
+Request<Returns<>, CorpsId> Packet_CorpsApplyCanncel{
     TYPE_C_MS,
     C_MS_CORPS_APPLY_CANNCEL,
     MS_C_CORPS_APPLY_CANNCEL,
@@ -167,16 +167,16 @@ Request<Gives<>, CorpsId> Packet_CorpsApplyCanncel{
     {},
     {.anyPositive = true}};
 
-Request<Gives<>, PlayerId, bool> Packet_CorpsApplyOperator{
+Request<Returns<>, PlayerId, bool> Packet_CorpsApplyOperator{
     TYPE_C_MS,
     C_MS_CORPS_APPLY_OPERATOR,
     MS_C_CORPS_APPLY_OPERATOR,
     {{1055, tip(1055)}, {otherwise, toast("军团长处理申请操作失败")}}};
 
-Request<Gives<>> Packet_CorpsGetInfo{
+Request<Returns<>> Packet_CorpsGetInfo{
     TYPE_C_MS, C_MS_CORPS_GET_INFO, MS_C_CORPS_GET_INFO, {}, fillsFromList(server_CorpsGetInfoDB), reads};
 
-Request<Gives<>> Packet_CorpsGetMemList{
+Request<Returns<>> Packet_CorpsGetMemList{
     TYPE_C_MS,
     C_MS_CORPS_GET_MEMBER_LIST,
     MS_C_CORPS_GET_MEMBER_LIST,
@@ -184,10 +184,10 @@ Request<Gives<>> Packet_CorpsGetMemList{
     fills(server_CorpsMember, checkMembers),
     reads};
 
-Request<Gives<>> Packet_CorpsDynamic{
+Request<Returns<>> Packet_CorpsDynamic{
     TYPE_C_MS, C_MS_CORPS_DYNAMIC, MS_C_CORPS_DYNAMIC, {}, fills(server_CorpsDynamicDB), reads};
 
-Request<Gives<>> Packet_CorpsPersonInfo{
+Request<Returns<>> Packet_CorpsPersonInfo{
     TYPE_C_MS,
     C_MS_CORPS_GET_MEMBER_INFO,
     MS_C_CORPS_GET_MEMBER_INFO,
@@ -195,7 +195,7 @@ Request<Gives<>> Packet_CorpsPersonInfo{
     fills(server_CorpsPersonInfo, checkPerson),
     reads};
 
-Request<Gives<>> Packet_CorpsRecomCountry{
+Request<Returns<>> Packet_CorpsRecomCountry{
     TYPE_C_MS,
     C_MS_CORPS_GET_RECOMMEND_COUNTRY,
     MS_C_CORPS_GET_RECOMMEND_COUNTRY,
@@ -203,17 +203,17 @@ Request<Gives<>> Packet_CorpsRecomCountry{
     fills(server_GetRecomCountryDB),
     reads};
 
-Request<Gives<>, CorpsOfficial, PlayerId> Packet_CorpsAppoint{
+Request<Returns<>, CorpsOfficial, PlayerId> Packet_CorpsAppoint{
     TYPE_C_MS,
     C_MS_CORPS_APPOINT,
     MS_C_CORPS_APPOINT,
     {{1057, tip(1057)}, {1215, tip(1215)}, {1216, tip(1216)}}};
 
-Request<Gives<>, PlayerId> Packet_CorpsExpel{
+Request<Returns<>, PlayerId> Packet_CorpsExpel{
     TYPE_C_MS, C_MS_CORPS_EXPEL, MS_C_CORPS_EXPEL, {{otherwise, tip(1646)}}};
 
-Request<Gives<>> Packet_CorpsLeave{
+Request<Returns<>> Packet_CorpsLeave{
     TYPE_C_MS, C_MS_CORPS_LEAVE, MS_C_CORPS_LEAVE, {{1047, tip(1047)}, {1057, tip(1057)}}};
 
-Request<Gives<>> Packet_CorpsDelete{
+Request<Returns<>> Packet_CorpsDelete{
     TYPE_C_MS, C_MS_CORPS_DELETE, MS_C_CORPS_DELETE, {{otherwise, faultyData}}};

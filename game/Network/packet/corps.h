@@ -7,28 +7,28 @@
 #include "game/serverDB/corps.h"
 
 // Founding, finding and joining a legion.
-extern Request<Gives<>, std::string /*name*/, ImageId /*icon*/>& Packet_CreateCorps;
+extern Request<Returns<>, std::string /*name*/, ImageId /*icon*/>& Packet_CreateCorps;
 /// Requests a page of the list of legions. Pages count from 1.
-extern Request<Gives<>, int /*page*/> Packet_CorpsFind;
-extern Request<Gives<>, CorpsId>& Packet_CorpsFindOne;
-extern Request<Gives<>, CorpsId>& Packet_CorpsApply;
-extern Request<Gives<>, CorpsId> Packet_CorpsApplyCanncel;
+extern Request<Returns<>, int /*page*/> Packet_CorpsFind;
+extern Request<Returns<>, CorpsId>& Packet_CorpsFindOne;
+extern Request<Returns<>, CorpsId>& Packet_CorpsApply;
+extern Request<Returns<>, CorpsId> Packet_CorpsApplyCanncel;
 
 enum class Applications { Sent = 1, Received = 2 };
-extern Request<Gives<>, Applications>& Packet_CorpsGetList;
+extern Request<Returns<>, Applications>& Packet_CorpsGetList;
 /// Accepts or rejects an applicant.
-extern Request<Gives<>, PlayerId, bool /*accept*/> Packet_CorpsApplyOperator;
+extern Request<Returns<>, PlayerId, bool /*accept*/> Packet_CorpsApplyOperator;
 
 // Requests about the lord's own legion.
-extern Request<Gives<>> Packet_CorpsGetInfo;
-extern Request<Gives<>> Packet_CorpsGetMemList;
-extern Request<Gives<>> Packet_CorpsDynamic;
-extern Request<Gives<>> Packet_CorpsPersonInfo;
-extern Request<Gives<>> Packet_CorpsRecomCountry;
+extern Request<Returns<>> Packet_CorpsGetInfo;
+extern Request<Returns<>> Packet_CorpsGetMemList;
+extern Request<Returns<>> Packet_CorpsDynamic;
+extern Request<Returns<>> Packet_CorpsPersonInfo;
+extern Request<Returns<>> Packet_CorpsRecomCountry;
 /// Changes a setting of the legion. The new value is always given as a string, even if it is a number.
-extern Request<Gives<>, CorpsSettingKind, std::string>& Packet_CorpsSettingInfo;
-extern Request<Gives<>, CorpsOfficial, PlayerId> Packet_CorpsAppoint;
-extern Request<Gives<>, PlayerId> Packet_CorpsExpel;
-extern Request<Gives<>> Packet_CorpsLeave;
+extern Request<Returns<>, CorpsSettingKind, std::string>& Packet_CorpsSettingInfo;
+extern Request<Returns<>, CorpsOfficial, PlayerId> Packet_CorpsAppoint;
+extern Request<Returns<>, PlayerId> Packet_CorpsExpel;
+extern Request<Returns<>> Packet_CorpsLeave;
 /// Disbands the legion.
-extern Request<Gives<>> Packet_CorpsDelete;
+extern Request<Returns<>> Packet_CorpsDelete;

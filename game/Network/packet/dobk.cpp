@@ -5,7 +5,7 @@
 
 namespace {
 
-struct GetDobkResult : Request<Gives<>, DOBK_TYPE, ItemId, int, PlayerId> {
+struct GetDobkResult : Request<Returns<>, DOBK_TYPE, ItemId, int, PlayerId> {
     using Request::Request;
     /// A reply without a raid, or with a raid that has no cards to draw, counts as a refusal, because there
     /// is nothing to show.
@@ -23,7 +23,7 @@ GetDobkResult getDobkResult{TYPE_C_MS, C_MS_SNATCH, MS_C_SNATCH, {{otherwise, fa
 
 } // namespace
 
-Request<Gives<>, DOBK_TYPE> Packet_DobkInfo{
+Request<Returns<>, DOBK_TYPE> Packet_DobkInfo{
     TYPE_C_MS,
     C_MS_OPEN_SNATCH,
     MS_C_OPEN_SNATCH,
@@ -31,14 +31,14 @@ Request<Gives<>, DOBK_TYPE> Packet_DobkInfo{
     fills(server_dobkDB),
     {.needsCode = true, .reads = true}};
 
-Request<Gives<>, DOBK_TYPE, ItemId> Packet_DobkEnemy{
+Request<Returns<>, DOBK_TYPE, ItemId> Packet_DobkEnemy{
     TYPE_C_MS,
     C_MS_SNATCH_ENEMY,
     MS_C_SNATCH_ENEMY,
     {{otherwise, faultyData}},
     fills(server_dobkEnemyListDB)};
 
-Request<Gives<>, DOBK_TYPE, ItemId, int, PlayerId>& Packet_GetDobkResult = getDobkResult;
+Request<Returns<>, DOBK_TYPE, ItemId, int, PlayerId>& Packet_GetDobkResult = getDobkResult;
 
-Request<Gives<>> Packet_OpenDobkBox{
+Request<Returns<>> Packet_OpenDobkBox{
     TYPE_C_MS, C_MS_SNATCH_OPEN_BOX, MS_C_SNATCH_OPEN_BOX, {}, fills(server_dobkOpenBox)};

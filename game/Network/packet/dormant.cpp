@@ -7,7 +7,7 @@
 
 namespace {
 
-struct GetAttrTime : Request<Gives<Count>, int> {
+struct GetAttrTime : Request<Returns<Count>, int> {
     using Request::Request;
     Then succeeded(Body& body) override {
         body.skip(); // the argument of the request
@@ -18,26 +18,26 @@ GetAttrTime getAttrTime{TYPE_C_MS, C_MS_GET_ATTR_TIME, MS_C_GET_ATTR_TIME, {{oth
 
 } // namespace
 
-Request<Gives<>, int> Packet_AniBaHaMut{
+Request<Returns<>, int> Packet_AniBaHaMut{
     TYPE_C_MS,
     C_MS_ANIMAL_BAHAMUT,
     MS_C_ANIMAL_BAHAMUT,
     {{1054, tip(1054)}, {1010, tip(1010)}, {otherwise, noConnection}}};
 
-Request<Gives<>, int> Packet_AniMercenary{
+Request<Returns<>, int> Packet_AniMercenary{
     TYPE_C_MS,
     C_MS_MERCENARY_ANIMAL,
     MS_C_MERCENARY_ANIMAL,
     {{1080, tip(1080)}, {1227, tip(1227)}, {1228, tip(1228)}, {1229, tip(1229)}, {otherwise, noConnection}},
     fills(server_AniCurPer)};
 
-Request<Gives<Count>, int>& Packet_GetAttrTime = getAttrTime;
+Request<Returns<Count>, int>& Packet_GetAttrTime = getAttrTime;
 
-Request<Gives<>> Packet_GetPostPacket{
+Request<Returns<>> Packet_GetPostPacket{
     TYPE_C_MS, C_MS_POST_PACKET_GETALL, MS_C_POST_PACKET_GETALL_RETURN, {}, fills(server_postDB)};
 
-Request<Gives<>, Grid, Count> Packet_UseItem_Box{TYPE_C_MS, C_MS_USEITEM_BOX, MS_C_USEITEM_BOX_RETURN};
+Request<Returns<>, Grid, Count> Packet_UseItem_Box{TYPE_C_MS, C_MS_USEITEM_BOX, MS_C_USEITEM_BOX_RETURN};
 
-Request<Gives<>> Packet_CreateChar{TYPE_C_GS, C_GS_CREATECHAR, noReply};
-Request<Gives<>> Packet_GetGeneralFragment{TYPE_C_MS, C_MS_GETGENERALFRAGMENT, noReply};
-Request<Gives<>, int, int, int> Packet_UseEquip{TYPE_C_MS, C_MS_USEEQUIP, noReply};
+Request<Returns<>> Packet_CreateChar{TYPE_C_GS, C_GS_CREATECHAR, noReply};
+Request<Returns<>> Packet_GetGeneralFragment{TYPE_C_MS, C_MS_GETGENERALFRAGMENT, noReply};
+Request<Returns<>, int, int, int> Packet_UseEquip{TYPE_C_MS, C_MS_USEEQUIP, noReply};

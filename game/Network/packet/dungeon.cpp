@@ -6,9 +6,9 @@
 
 namespace {
 
-struct GetFuBenInfo : Request<Gives<ReplyId, DungeonsType>, DungeonsType> {
+struct GetFuBenInfo : Request<Returns<ReplyId, DungeonsType>, DungeonsType> {
     using Request::Request;
-    int slotOf(const Asked& asked) const override { return int(std::get<0>(asked)); }
+    int slotOf(const ArgumentTuple& arguments) const override { return int(std::get<0>(arguments)); }
 
     Then succeeded(Body& body) override {
         auto type = body.next<DungeonsType>();
@@ -40,7 +40,7 @@ struct GetFuBenInfo : Request<Gives<ReplyId, DungeonsType>, DungeonsType> {
     }
 };
 
-struct BattleMopUp : Request<Gives<int>, SceneId, PointIndex, Count> {
+struct BattleMopUp : Request<Returns<int>, SceneId, PointIndex, Count> {
     using Request::Request;
 
     Then succeeded(Body& body) override {
@@ -76,16 +76,17 @@ Push Packet_NormalFubenTimes(
 
 } // namespace
 
-Request<Gives<ReplyId, DungeonsType>, DungeonsType>& Packet_GetFuBenInfo = getFuBenInfo;
-Request<Gives<BattleBegin>, SceneId, PointIndex>& Packet_BattleBegin = battleBegin;
-Request<Gives<int>, SceneId, PointIndex, Count>& Packet_BattleMopUp = battleMopUp;
+Request<Returns<ReplyId, DungeonsType>, DungeonsType>& Packet_GetFuBenInfo = getFuBenInfo;
+Request<Returns<BattleBegin>, SceneId, PointIndex>& Packet_BattleBegin = battleBegin;
+Request<Returns<int>, SceneId, PointIndex, Count>& Packet_BattleMopUp = battleMopUp;
 
-Request<Gives<>, SceneId, PointIndex, int> Packet_BattleEnd{TYPE_C_MS, C_MS_BATTLEEND, MS_C_BATTLEEND_RETURN};
+Request<Returns<>, SceneId, PointIndex, int> Packet_BattleEnd{
+    TYPE_C_MS, C_MS_BATTLEEND, MS_C_BATTLEEND_RETURN};
 
-Request<Gives<>, ClimbingTowerCmd> Packet_ClimbingTowerSet{
+Request<Returns<>, ClimbingTowerCmd> Packet_ClimbingTowerSet{
     TYPE_C_MS, C_MS_CLIMBINGTOWERSET, MS_C_CLIMBINGTOWERSET_RETURN};
 
-Request<Gives<>, int, std::optional<SceneId>, std::optional<PointIndex>> Packet_BuyVIPNum{
+Request<Returns<>, int, std::optional<SceneId>, std::optional<PointIndex>> Packet_BuyVIPNum{
     TYPE_C_MS,
     C_MS_BUY_COUNT,
     MS_C_BUY_COUNT,

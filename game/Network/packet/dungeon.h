@@ -6,13 +6,13 @@
 #include "game/serverDB/dungeon.h"
 
 /// Requests the progress in all dungeons of a type. Each type has its own callback.
-extern Request<Gives<ReplyId, DungeonsType>, DungeonsType>& Packet_GetFuBenInfo;
+extern Request<Returns<ReplyId, DungeonsType>, DungeonsType>& Packet_GetFuBenInfo;
 
-extern Request<Gives<BattleBegin>, SceneId, PointIndex>& Packet_BattleBegin;
+extern Request<Returns<BattleBegin>, SceneId, PointIndex>& Packet_BattleBegin;
 /// Reports how a battle ended: 0 to 3 stars, -1 for a defeat.
-extern Request<Gives<>, SceneId, PointIndex, int> Packet_BattleEnd;
-/// Sweeps a point `Count` times. Gives 1 on success: the loot is then in `server_MopupDB`.
-extern Request<Gives<int>, SceneId, PointIndex, Count>& Packet_BattleMopUp;
+extern Request<Returns<>, SceneId, PointIndex, int> Packet_BattleEnd;
+/// Sweeps a point `Count` times. Returns 1 on success: the loot is then in `server_MopupDB`.
+extern Request<Returns<int>, SceneId, PointIndex, Count>& Packet_BattleMopUp;
 
 enum ClimbingTowerCmd : int {
     ClimbingTower_CMD_Reset,
@@ -20,9 +20,9 @@ enum ClimbingTowerCmd : int {
     ClimbingTower_CMD_EndMopUp,
     ClimbingTower_CMD_ConsumptionEndMop, ///< finishes the automatic climb at once, for a price
 };
-extern Request<Gives<>, ClimbingTowerCmd> Packet_ClimbingTowerSet;
+extern Request<Returns<>, ClimbingTowerCmd> Packet_ClimbingTowerSet;
 
 /// Makes one of the purchases listed in `vipfunction`, usually of more attempts. Scene and point only matter
 /// when buying attempts at a single point of the campaign or the tower.
-extern Request<Gives<>, int /*VIP function*/, std::optional<SceneId>, std::optional<PointIndex>>
+extern Request<Returns<>, int /*VIP function*/, std::optional<SceneId>, std::optional<PointIndex>>
     Packet_BuyVIPNum;

@@ -6,7 +6,7 @@
 
 namespace {
 
-struct Strengthen : Request<Gives<std::vector<int>>, Grid, E_STRENGTHEN_TYPE> {
+struct Strengthen : Request<Returns<std::vector<int>>, Grid, E_STRENGTHEN_TYPE> {
     using Request::Request;
     /// If there was only one strengthening step, a number arrives instead of a list. An unreadable value
     /// counts as no steps, not as a failure, because the piece was strengthened all the same.
@@ -19,7 +19,7 @@ struct Strengthen : Request<Gives<std::vector<int>>, Grid, E_STRENGTHEN_TYPE> {
     }
 };
 
-struct OneKeyStrengthen : Request<Gives<std::vector<std::pair<int, bool>>>, Position> {
+struct OneKeyStrengthen : Request<Returns<std::vector<std::pair<int, bool>>>, Position> {
     using Request::Request;
     /// Only the first four slots hold equipment that can be strengthened all at once.
     Then succeeded(Body& body) override {
@@ -30,9 +30,11 @@ struct OneKeyStrengthen : Request<Gives<std::vector<std::pair<int, bool>>>, Posi
 };
 
 /// After the `Grid`, the servers expect a second value, which is always 0.
-struct Padded : Request<Gives<>, Grid> {
+struct Padded : Request<Returns<>, Grid> {
     using Request::Request;
-    NetPacket packet(const Asked& asked) override { return {type, id, {std::get<0>(asked).value, 0}}; }
+    NetPacket packet(const ArgumentTuple& arguments) override {
+        return {type, id, {std::get<0>(arguments).value, 0}};
+    }
 };
 
 Strengthen strengthen{
@@ -50,18 +52,19 @@ Push Packet_UpdataEquipList(MS_C_UPDATEEQUIPBAG_RETURN,
 
 } // namespace
 
-Request<Gives<ReplyId>> Packet_GetEquipList{
+Request<Returns<ReplyId>> Packet_GetEquipList{
     TYPE_C_MS, C_MS_GETEQUIPLIST, MS_C_GETEQUIPLIST_RETURN, {}, fills(server_equipDB), reads};
 
-Request<Gives<std::vector<int>>, Grid, E_STRENGTHEN_TYPE>& Packet_StrengthenEquip = strengthen;
-Request<Gives<std::vector<std::pair<int, bool>>>, Position>& Packet_OneKeyStrengthen = oneKeyStrengthen;
-Request<Gives<>, Grid>& Packet_LingBaoStrengthen = lingBaoStrengthen;
-Request<Gives<>, Grid>& Packet_JingLianTreasure = jingLianTreasure;
+Request<Returns<std::vector<int>>, Grid, E_STRENGTHEN_TYPE>& Packet_StrengthenEquip = strengthen;
+Request<Returns<std::vector<std::pair<int, bool>>>, Position>& Packet_OneKeyStrengthen = oneKeyStrengthen;
+Request<Returns<>, Grid>& Packet_LingBaoStrengthen = lingBaoStrengthen;
+Request<Returns<>, Grid>& Packet_JingLianTreasure = jingLianTreasure;
 
-Request<Gives<>, Grid, Food, Food, Food, Food, Food> Packet_StrengthenTreasure{
+Request<Returns<>, Grid, Food, Food, Food, Food, Food> Packet_StrengthenTreasure{
     TYPE_C_MS, C_MS_STRENGTHENTREASURE, MS_C_STRENGTHENTREASURE_RETURN};
 
-Request<Gives<std::vector<Reforged>>, Grid, int, int> Packet_EquipXiLian{
+Request<Returns<std::vector<Reforged>>, Grid, int, int> Packet_EquipXiLian{
     TYPE_C_MS, C_MS_EQUIPXILIAN, MS_C_EQUIPXILIAN_RETURN};
 
-Request<Gives<>, Grid, bool> Packet_EquipXiLianResult{TYPE_C_MS, C_MS_XILIANRESULT, MS_C_XILIANRESULT_RETURN};
+Request<Returns<>, Grid, bool> Packet_EquipXiLianResult{
+    TYPE_C_MS, C_MS_XILIANRESULT, MS_C_XILIANRESULT_RETURN};

@@ -7,7 +7,7 @@
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/item.h"
 
-Request<Gives<ReplyId>> Packet_GetItemList{
+Request<Returns<ReplyId>> Packet_GetItemList{
     TYPE_C_MS,
     C_MS_GETBAGITEMLIST,
     MS_C_GETBAGITEMLIST_RETURN,
@@ -20,7 +20,7 @@ static Push Packet_UpdataItemList(
 
 namespace {
 
-struct SellItem : Request<Gives<Gains>, Grid, Count, Sale> {
+struct SellItem : Request<Returns<Gains>, Grid, Count, Sale> {
     using Request::Request;
     /// Only equipment gives a refund. For items, the reply may have a number in place of the refund.
     Then succeeded(Body& body) override {
@@ -34,9 +34,9 @@ SellItem sellItem{TYPE_C_MS, C_MS_SELLITEM, MS_C_SELLITEM_RETURN};
 
 } // namespace
 
-Request<Gives<Gains>, Grid, Count, Sale>& Packet_SellItem = sellItem;
+Request<Returns<Gains>, Grid, Count, Sale>& Packet_SellItem = sellItem;
 
-Request<Gives<>, Grid, Count, ENUM_REFINING_TYPE> Packet_Refining_Equip{
+Request<Returns<>, Grid, Count, ENUM_REFINING_TYPE> Packet_Refining_Equip{
     TYPE_C_MS, C_MS_REFINING_EQUIP, MS_C_REFINING_EQUIP_RETURN, {}, [](Body& body) {
         auto gains = body.next<Gains>();
         if (!body.malformed) goodsReceived.publish(gains);
@@ -44,8 +44,8 @@ Request<Gives<>, Grid, Count, ENUM_REFINING_TYPE> Packet_Refining_Equip{
 
 UseItem Packet_UseItem{TYPE_C_MS, C_MS_USEITEM, MS_C_USEITEM_RETURN, {{otherwise, tip(503)}}};
 
-NetPacket UseItem::packet(const Asked& asked) {
-    auto [grid, count, item] = asked;
+NetPacket UseItem::packet(const ArgumentTuple& arguments) {
+    auto [grid, count, item] = arguments;
     SetTempIDAndNum(item, count);
     return {type, id, {grid.value, count}};
 }

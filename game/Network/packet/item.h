@@ -6,18 +6,18 @@
 #include "game/Network/message.h"
 #include "game/serverDB/gains.h"
 
-extern Request<Gives<ReplyId>> Packet_GetItemList;
+extern Request<Returns<ReplyId>> Packet_GetItemList;
 
 enum class Sale { Item = 0, Equip = 1 };
-/// Sells items or a piece of equipment. Gives the refund for what was invested in the piece.
-extern Request<Gives<Gains>, Grid, Count, Sale>& Packet_SellItem;
+/// Sells items or a piece of equipment. Returns the refund for what was invested in the piece.
+extern Request<Returns<Gains>, Grid, Count, Sale>& Packet_SellItem;
 
 enum ENUM_REFINING_TYPE : int { ENUM_REFINING_TYPE_ITEM, ENUM_REFINING_TYPE_EQUIP, ENUM_REFINING_TYPE_WJ };
 /// Smelts souls, pills or equipment. The yield is published by `goodsReceived`.
-extern Request<Gives<>, Grid, Count, ENUM_REFINING_TYPE> Packet_Refining_Equip;
+extern Request<Returns<>, Grid, Count, ENUM_REFINING_TYPE> Packet_Refining_Equip;
 
 /// Uses items of a stack. Most results are published by `itemUsed` or `goodsReceived`.
-class UseItem : public Request<Gives<>, Grid, Count, ItemId> {
+class UseItem : public Request<Returns<>, Grid, Count, ItemId> {
 public:
     using Request::Request;
     /// Sets the item that the next reply refers to, and how many of it were used. Only needed if another
@@ -25,7 +25,7 @@ public:
     void SetTempIDAndNum(ItemId item, Count count) { used = {item, count}; }
 
 protected:
-    NetPacket packet(const Asked& asked) override;
+    NetPacket packet(const ArgumentTuple& arguments) override;
     Then succeeded(Body& body) override;
 
 private:

@@ -36,11 +36,11 @@ Then LoginRequest<Given, Arguments...>::refused(Body& body, int code) {
 
 static constexpr Rules noToken{.blankToken = true};
 
-Request<Gives<std::vector<std::string>>> Packet_GetFtpUrl{
+Request<Returns<std::vector<std::string>>> Packet_GetFtpUrl{
     TYPE_C_GS, C_GS_FTPSERVER, GS_C_FTPSERVER_RETURN, {}, {}, noToken};
-Request<Gives<std::vector<ServerRow>>> Packet_ServerList{
+Request<Returns<std::vector<ServerRow>>> Packet_ServerList{
     TYPE_C_GS, C_GS_GETSRVLIST_NEW, GS_C_GETSRVLIST_NEW_RETURN, {}, {}, noToken};
-LoginRequest<Gives<PlayerId, engine::Json, engine::Json, std::string, DynamicId>, std::string, std::string,
+LoginRequest<Returns<PlayerId, engine::Json, engine::Json, std::string, DynamicId>, std::string, std::string,
              DynamicId>
     Packet_LoginGS{
         TYPE_C_GS,
@@ -49,20 +49,21 @@ LoginRequest<Gives<PlayerId, engine::Json, engine::Json, std::string, DynamicId>
         {{1001, toast("密码错误")}, {1002, toast("账号名错误")}, {otherwise, toast("登陆失败，请重新登陆")}},
         {},
         noToken};
-Request<Gives<>, std::string, std::string, DynamicId> Packet_SDKLogin{
+Request<Returns<>, std::string, std::string, DynamicId> Packet_SDKLogin{
     TYPE_C_GS, C_GS_SDKLOGIN, noReply, {}, {}, noToken};
-Request<Gives<>, DynamicId, DynamicId, std::string> Packet_JoinMS{TYPE_C_GS, C_GS_JOINMS, GS_C_JOINMS_RETURN};
+Request<Returns<>, DynamicId, DynamicId, std::string> Packet_JoinMS{
+    TYPE_C_GS, C_GS_JOINMS, GS_C_JOINMS_RETURN};
 
-LoginRequest<Gives<int>, DynamicId> Packet_LoginMS{
+LoginRequest<Returns<int>, DynamicId> Packet_LoginMS{
     TYPE_C_MS, C_MS_LOGIN,           MS_C_LOGIN_RETURN, {{otherwise, toast("登陆失败，请重新登陆")}},
     {},        {.thirdIsCode = true}};
-Request<Gives<Count>> Packet_Heart{TYPE_C_MS, C_MS_HEART, MS_C_HEART_RETURN, {}, {}, noToken};
-Request<Gives<std::string, int, int>, int> Packet_RandName{TYPE_C_MS, C_MS_RANDNAME, MS_C_RANDNAME_RETURN};
-Request<Gives<>, int, ImageId, std::string, int, int> Packet_CreateCharacter{
+Request<Returns<Count>> Packet_Heart{TYPE_C_MS, C_MS_HEART, MS_C_HEART_RETURN, {}, {}, noToken};
+Request<Returns<std::string, int, int>, int> Packet_RandName{TYPE_C_MS, C_MS_RANDNAME, MS_C_RANDNAME_RETURN};
+Request<Returns<>, int, ImageId, std::string, int, int> Packet_CreateCharacter{
     TYPE_C_MS, C_MS_CREATECHARACTER, MS_C_CREATECHARACTER_RETURN, {{otherwise, tip(901)}}};
-Request<Gives<ReplyId>> Packet_GetBaseData{
+Request<Returns<ReplyId>> Packet_GetBaseData{
     TYPE_C_MS, C_MS_GETBASEDATA, MS_C_GETBASEDATA_RETURN, {}, fills(server_mainDB), reads};
-Request<Gives<ReplyId>> Packet_GetZhuanJing{
+Request<Returns<ReplyId>> Packet_GetZhuanJing{
     TYPE_C_MS, C_MS_GETZHUANJIANG, MS_C_GETZHUANJIANG_RETURN, {}, fills(g_MainZhuanJingTable), reads};
 
 SetNewGuide Packet_SetNewGuide{TYPE_C_MS, C_MS_SET_NEWBIE_GUIDE_FLAG, noReply};
@@ -87,9 +88,9 @@ AnyRequest* SetNewGuide::actionOf(std::size_t stage) {
     return stage < stages ? actions[stage] : nullptr;
 }
 
-NetPacket SetNewGuide::packet(const Asked& asked) {
-    NetPacket packet{type, id, std::get<1>(asked)};
-    packet.body.insert(packet.body.begin(), std::get<0>(asked));
+NetPacket SetNewGuide::packet(const ArgumentTuple& arguments) {
+    NetPacket packet{type, id, std::get<1>(arguments)};
+    packet.body.insert(packet.body.begin(), std::get<0>(arguments));
     return packet;
 }
 

@@ -35,35 +35,35 @@ protected:
 };
 
 // Requests to the gateway.
-/// Gives a list that begins with the address of the update server, or with "" if there is none.
-extern Request<Gives<std::vector<std::string>>> Packet_GetFtpUrl;
-extern Request<Gives<std::vector<ServerRow>>> Packet_ServerList;
-/// Arguments: account, password, dynamic id of the chosen server. Gives the player id, two unused values, the
-/// token and the gateway's dynamic id.
-extern LoginRequest<Gives<PlayerId, engine::Json, engine::Json, std::string, DynamicId>, std::string,
+/// Returns a list that begins with the address of the update server, or with "" if there is none.
+extern Request<Returns<std::vector<std::string>>> Packet_GetFtpUrl;
+extern Request<Returns<std::vector<ServerRow>>> Packet_ServerList;
+/// Arguments: account, password, dynamic id of the chosen server. Returns the player id, two unused values,
+/// the token and the gateway's dynamic id.
+extern LoginRequest<Returns<PlayerId, engine::Json, engine::Json, std::string, DynamicId>, std::string,
                     std::string, DynamicId>
     Packet_LoginGS;
 /// Arguments: the user's and the store's id from the app store's SDK, dynamic id of the chosen server.
 /// `Packet_LoginGS` handles the reply.
-extern Request<Gives<>, std::string, std::string, DynamicId> Packet_SDKLogin;
+extern Request<Returns<>, std::string, std::string, DynamicId> Packet_SDKLogin;
 /// Arguments: dynamic id of the gateway, dynamic id and address of the chosen server.
-extern Request<Gives<>, DynamicId, DynamicId, std::string> Packet_JoinMS;
+extern Request<Returns<>, DynamicId, DynamicId, std::string> Packet_JoinMS;
 
 // Requests to the map server.
-/// Logs in on the map server. Gives 1 if the account has no lord yet.
-extern LoginRequest<Gives<int>, DynamicId> Packet_LoginMS;
-/// Gives the server's time in seconds.
-extern Request<Gives<Count>> Packet_Heart;
-/// Gives a random name, the server's code for this name, and the kingdom that the server recommends.
-extern Request<Gives<std::string, int, int>, int /*sex*/> Packet_RandName;
+/// Logs in on the map server. Returns 1 if the account has no lord yet.
+extern LoginRequest<Returns<int>, DynamicId> Packet_LoginMS;
+/// Returns the server's time in seconds.
+extern Request<Returns<Count>> Packet_Heart;
+/// Returns a random name, the server's code for this name, and the kingdom that the server recommends.
+extern Request<Returns<std::string, int, int>, int /*sex*/> Packet_RandName;
 /// Arguments: sex, portrait, name, the server's code for the name (0 if the player typed it), kingdom.
-extern Request<Gives<>, int, ImageId, std::string, int, int> Packet_CreateCharacter;
-extern Request<Gives<ReplyId>> Packet_GetBaseData;
-extern Request<Gives<ReplyId>> Packet_GetZhuanJing;
+extern Request<Returns<>, int, ImageId, std::string, int, int> Packet_CreateCharacter;
+extern Request<Returns<ReplyId>> Packet_GetBaseData;
+extern Request<Returns<ReplyId>> Packet_GetZhuanJing;
 /// Reports a stage of the tutorial, 0 to 14. From stage 1 on, this report replaces the request that the
 /// player's action would normally send, and carries the same arguments, with two exceptions in
 /// game/Common/tutorial.cpp.
-class SetNewGuide : public Request<Gives<>, int, engine::Json::List> {
+class SetNewGuide : public Request<Returns<>, int, engine::Json::List> {
 public:
     using Request::Request;
 
@@ -72,7 +72,7 @@ public:
     static AnyRequest* actionOf(std::size_t stage);
 
 protected:
-    NetPacket packet(const Asked& asked) override;
+    NetPacket packet(const ArgumentTuple& arguments) override;
 };
 extern SetNewGuide Packet_SetNewGuide;
 

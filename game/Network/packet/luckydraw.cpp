@@ -4,5 +4,9 @@
 #include "game/Network/request.h"
 #include "game/serverDB/luckydraw.h"
 
-Request<Gives<>, PubType, int> Packet_LuckyDraw{
-    TYPE_C_MS, C_MS_LUCKYDRAM, MS_C_LUCKYDRAM_RETURN, {{otherwise, silence}}, fills(server_LuckyDrawItemDB)};
+Request<Returns<>, PubType, int> Packet_LuckyDraw{
+    TYPE_C_MS,
+    C_MS_LUCKYDRAM,
+    MS_C_LUCKYDRAM_RETURN,
+    {{otherwise, noMessage}},
+    fills(server_LuckyDrawItemDB)};

@@ -5,4 +5,4 @@
 #include "game/Network/message.h"
 
 /// Draws once or ten times. What was drawn is then in `server_LuckyDrawItemDB`.
-extern Request<Gives<>, PubType, int> Packet_LuckyDraw;
+extern Request<Returns<>, PubType, int> Packet_LuckyDraw;

@@ -4,7 +4,7 @@
 
 #include "game/Network/request.h"
 
-Request<Gives<ReplyId>> Packet_GetMailList{
+Request<Returns<ReplyId>> Packet_GetMailList{
     TYPE_C_MS,
     C_MS_MAIL_GET_FULL,
     MS_C_MAIL_GET_FULL,
@@ -18,7 +18,7 @@ Request<Gives<ReplyId>> Packet_GetMailList{
     },
     reads};
 
-Request<Gives<>, MailId> Packet_GetMailInfo{
+Request<Returns<>, MailId> Packet_GetMailInfo{
     TYPE_C_MS,
     C_MS_MAIL_GET_ONE,
     MS_C_MAIL_GET_ONE,
@@ -33,7 +33,7 @@ Request<Gives<>, MailId> Packet_GetMailInfo{
     },
     reads};
 
-Request<Gives<>, MailId> Packet_GetMailReward{
+Request<Returns<>, MailId> Packet_GetMailReward{
     TYPE_C_MS, C_MS_MAIL_DRAW, MS_C_MAIL_DELETE, {{otherwise, tip(601)}}, fills(server_mailDeleteDB)};
 
 static Push Packet_GetNewMail(MS_C_MAIL_NEW, [](Body&) { Packet_GetMailList.send({}); });

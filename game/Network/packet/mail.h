@@ -4,8 +4,8 @@
 #include "game/Network/message.h"
 #include "game/serverDB/mail.h"
 
-extern Request<Gives<ReplyId>> Packet_GetMailList;
+extern Request<Returns<ReplyId>> Packet_GetMailList;
 /// Opens a mail: `server_mailInfoDB` then holds it.
-extern Request<Gives<>, MailId> Packet_GetMailInfo;
+extern Request<Returns<>, MailId> Packet_GetMailInfo;
 /// Claims the reward of a mail; the server then deletes the mail.
-extern Request<Gives<>, MailId> Packet_GetMailReward;
+extern Request<Returns<>, MailId> Packet_GetMailReward;

@@ -3,12 +3,12 @@
 
 #include "game/Network/request.h"
 
-Request<Gives<ReplyId>> Packet_GetMatrix{
+Request<Returns<ReplyId>> Packet_GetMatrix{
     TYPE_C_MS, C_MS_GETMATRIX, MS_C_GETMATRIX_RETURN, {}, fills(server_matrixDB), reads};
 
 namespace {
 
-struct ChangeMatrix : Request<Gives<>, Matrix> {
+struct ChangeMatrix : Request<Returns<>, Matrix> {
     using Request::Request;
     Then refused(Body& body, int code) override {
         static Life always;
@@ -25,4 +25,4 @@ static ChangeMatrix changeMatrix{
     MS_C_CHANGEMATRIX_RETURN,
     {{otherwise, toast("布阵失败，请重试")}},
     fills(server_matrixDB)};
-Request<Gives<>, Matrix>& Packet_ChangeMatrix = changeMatrix;
+Request<Returns<>, Matrix>& Packet_ChangeMatrix = changeMatrix;

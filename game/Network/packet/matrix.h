@@ -4,8 +4,8 @@
 #include "game/Network/message.h"
 #include "game/serverDB/matrix.h"
 
-extern Request<Gives<ReplyId>> Packet_GetMatrix;
-extern Request<Gives<>, Matrix>& Packet_ChangeMatrix;
+extern Request<Returns<ReplyId>> Packet_GetMatrix;
+extern Request<Returns<>, Matrix>& Packet_ChangeMatrix;
 
 /// Sends the cached formation, which the screens have already changed. If the server refuses it, the cache is
 /// loaded again, so that the rejected change disappears.

@@ -5,7 +5,7 @@
 
 static constexpr const char* failed = "获取佣兵失败,请检查网络设置";
 
-Request<Gives<>> Packet_CorpsYetMercenary{
+Request<Returns<>> Packet_CorpsYetMercenary{
     TYPE_C_MS,
     C_MS_MERCENARY_SERVICE,
     MS_C_MERCENARY_SERVICE,
@@ -13,18 +13,18 @@ Request<Gives<>> Packet_CorpsYetMercenary{
     fills(server_MercenaryInfoDB),
     reads};
 
-Request<Gives<>> Packet_MercenaryRobot{
+Request<Returns<>> Packet_MercenaryRobot{
     TYPE_C_MS,           C_MS_MERCENARY_RESERVE,         MS_C_MERCENARY_RESERVE,
     {{1065, tip(1065)}}, fills(server_MercenaryRobotDB), reads};
 
-Request<Gives<>> Packet_MercenaryRefresh{
+Request<Returns<>> Packet_MercenaryRefresh{
     TYPE_C_MS,
     C_MS_MERCENARY_REFRESH_RESERVE,
     MS_C_MERCENARY_REFRESH_RESERVE,
     {{1066, tip(1066)}, {1067, tip(1067)}},
     fills(server_MercenaryRobotDB)};
 
-Request<Gives<>, int, MercenaryList> Packet_MercenaryCamp{
+Request<Returns<>, int, MercenaryList> Packet_MercenaryCamp{
     TYPE_C_MS,
     C_MS_GET_MERCENARY_INFO,
     MS_C_GET_MERCENARY_INFO,
@@ -32,7 +32,7 @@ Request<Gives<>, int, MercenaryList> Packet_MercenaryCamp{
     fills(server_MercenaryCampInfo),
     reads};
 
-Request<Gives<>, int> Packet_HireMercenary{
+Request<Returns<>, int> Packet_HireMercenary{
     TYPE_C_MS,
     C_MS_MERCENARY_HIRE,
     MS_C_MERCENARY_HIRE,
@@ -44,11 +44,11 @@ Request<Gives<>, int> Packet_HireMercenary{
      {1010, tip(1010)},
      {otherwise, toast("获取佣兵失败")}}};
 
-Request<Gives<>, int, int> Packet_MercenaryRenew{
+Request<Returns<>, int, int> Packet_MercenaryRenew{
     TYPE_C_MS,
     C_MS_MERCENARY_RENEW,
     MS_C_MERCENARY_RENEW,
     {{1069, tip(1069)}, {1070, tip(1070)}, {1023, tip(1023)}}};
 
-Request<Gives<>, int> Packet_MercenaryFire{
+Request<Returns<>, int> Packet_MercenaryFire{
     TYPE_C_MS, C_MS_MERCENARY_FIRE, MS_C_MERCENARY_FIRE, {{otherwise, toast(failed)}}};

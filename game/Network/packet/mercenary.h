@@ -5,15 +5,15 @@
 #include "game/serverDB/mercenary.h"
 
 /// The mercenaries that the lord has hired.
-extern Request<Gives<>> Packet_CorpsYetMercenary;
+extern Request<Returns<>> Packet_CorpsYetMercenary;
 /// The candidates for hire.
-extern Request<Gives<>> Packet_MercenaryRobot;
+extern Request<Returns<>> Packet_MercenaryRobot;
 /// Replaces the candidates with new ones.
-extern Request<Gives<>> Packet_MercenaryRefresh;
+extern Request<Returns<>> Packet_MercenaryRefresh;
 
 enum class MercenaryList { Candidates, Hired };
 /// The details of one mercenary, by his position in a list.
-extern Request<Gives<>, int /*position, from 1*/, MercenaryList> Packet_MercenaryCamp;
-extern Request<Gives<>, int /*candidate*/> Packet_HireMercenary;
-extern Request<Gives<>, int /*slot*/, int /*days*/> Packet_MercenaryRenew;
-extern Request<Gives<>, int /*slot*/> Packet_MercenaryFire;
+extern Request<Returns<>, int /*position, from 1*/, MercenaryList> Packet_MercenaryCamp;
+extern Request<Returns<>, int /*candidate*/> Packet_HireMercenary;
+extern Request<Returns<>, int /*slot*/, int /*days*/> Packet_MercenaryRenew;
+extern Request<Returns<>, int /*slot*/> Packet_MercenaryFire;

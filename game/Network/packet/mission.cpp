@@ -7,15 +7,15 @@ namespace {
 
 /// The legion missions are requested with the same id as other mission lists, but their reply has an id of
 /// its own.
-struct GetCorpsMissions : Request<Gives<>> {
+struct GetCorpsMissions : Request<Returns<>> {
     using Request::Request;
-    NetPacket packet(const Asked&) override { return {type, id, {codec::write(Mission_Corps)}}; }
+    NetPacket packet(const ArgumentTuple&) override { return {type, id, {codec::write(Mission_Corps)}}; }
 
     /// Sends a `GetMissions` request for the legion missions. `GetMissions` hands it over, with the caller's
     /// callback, because the reply has the id of `GetCorpsMissions`.
     void takeOver(NetPacket packet, bool quietly, std::optional<Pending> pending) {
         if (pending && (*std::static_pointer_cast<Callback>(pending->callback) || !awaited()))
-            arm(0, std::move(*pending));
+            setPending(0, std::move(*pending));
         dispatch(std::move(packet), quietly, 0);
     }
 };
@@ -27,9 +27,9 @@ GetCorpsMissions getCorpsMissions{
     fills(server_NormalMissionCorpsDB),
     reads};
 
-struct GetMissions : Request<Gives<>, MissionKind> {
+struct GetMissions : Request<Returns<>, MissionKind> {
     using Request::Request;
-    int slotOf(const Asked& asked) const override { return std::get<0>(asked); }
+    int slotOf(const ArgumentTuple& arguments) const override { return std::get<0>(arguments); }
 
     void dispatch(NetPacket packet, bool quietly, int slot) override {
         if (slot != Mission_Corps) return Request::dispatch(std::move(packet), quietly, slot);
@@ -49,17 +49,17 @@ struct GetMissions : Request<Gives<>, MissionKind> {
     /// `GetCorpsMissions`.
     Then refused(Body& body, int code) override {
         if (!awaited())
-            for (auto& tell : getCorpsMissions.forget()) tell();
+            for (auto& tell : getCorpsMissions.dropPending()) tell();
         return Request::refused(body, code);
     }
 };
 
-struct GetWorldMissions : Request<Gives<>, E_WORLD_MISSION_TASK_TYPE> {
+struct GetWorldMissions : Request<Returns<>, E_WORLD_MISSION_TASK_TYPE> {
     using Request::Request;
     static int slotOf(E_WORLD_MISSION_TASK_TYPE type) {
         return isLevelUp(type) ? 1 : type == E_WORLD_TASK_TRIAL ? 2 : 0;
     }
-    int slotOf(const Asked& asked) const override { return slotOf(std::get<0>(asked)); }
+    int slotOf(const ArgumentTuple& arguments) const override { return slotOf(std::get<0>(arguments)); }
 
     Then succeeded(Body& body) override {
         auto type = body.next<E_WORLD_MISSION_TASK_TYPE>();
@@ -79,13 +79,13 @@ struct GetWorldMissions : Request<Gives<>, E_WORLD_MISSION_TASK_TYPE> {
     }
 };
 
-struct RefreshCorpsMissions : Request<Gives<bool>> {
+struct RefreshCorpsMissions : Request<Returns<bool>> {
     using Request::Request;
     Then succeeded(Body&) override { return give(true); }
     Then refused(Body&, int) override { return give(false); }
 };
 
-struct ClaimBox : Request<Gives<>, int> {
+struct ClaimBox : Request<Returns<>, int> {
     /// The client's own refusal code, for a reply that reports a success although no reward was given.
     static constexpr int nothingGiven = -1;
     using Request::Request;
@@ -195,13 +195,13 @@ Push Packet_GetReceiveMissionPromptData(
 
 } // namespace
 
-Request<Gives<>, MissionKind>& Packet_GetNormalMissionData = getMissions;
-Request<Gives<>>& Packet_GetReceiveMissionCorpsData = getCorpsMissions;
-Request<Gives<>, E_WORLD_MISSION_TASK_TYPE>& Packet_GetReceiveMissionCWarData = getWorldMissions;
-Request<Gives<bool>>& Packet_GetReceiveMissionCorpsRefresh = refreshCorpsMissions;
-Request<Gives<int>, MissionKind, std::int64_t> Packet_GetReceiveMissionNormalData{
+Request<Returns<>, MissionKind>& Packet_GetNormalMissionData = getMissions;
+Request<Returns<>>& Packet_GetReceiveMissionCorpsData = getCorpsMissions;
+Request<Returns<>, E_WORLD_MISSION_TASK_TYPE>& Packet_GetReceiveMissionCWarData = getWorldMissions;
+Request<Returns<bool>>& Packet_GetReceiveMissionCorpsRefresh = refreshCorpsMissions;
+Request<Returns<int>, MissionKind, std::int64_t> Packet_GetReceiveMissionNormalData{
     TYPE_C_MS,
     C_MS_GET_DALIY_TASK_REWARD_INFO,
     MS_C_GET_DALIY_TASK_REWARD_INFO,
     {{otherwise, toast("领取任务奖励失败")}}};
-Request<Gives<>, int>& Packet_GetReceiveMissionBoxData = claimBox;
+Request<Returns<>, int>& Packet_GetReceiveMissionBoxData = claimBox;

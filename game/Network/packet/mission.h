@@ -5,23 +5,23 @@
 #include "game/serverDB/mission.h"
 
 /// Requests the main-line, daily or legion missions. Each kind has its own callback.
-extern Request<Gives<>, MissionKind>& Packet_GetNormalMissionData;
+extern Request<Returns<>, MissionKind>& Packet_GetNormalMissionData;
 /// Requests the legion missions. The server also sends them unasked. In that case, `Change::asked` is false
 /// for the listeners of `server_NormalMissionCorpsDB`.
-extern Request<Gives<>>& Packet_GetReceiveMissionCorpsData;
+extern Request<Returns<>>& Packet_GetReceiveMissionCorpsData;
 /// Requests one type of kingdom missions. There are three callbacks: one for the missions of the three
 /// kingdoms, one for those that raise a kingdom's level, and one for the trials.
-extern Request<Gives<>, E_WORLD_MISSION_TASK_TYPE>& Packet_GetReceiveMissionCWarData;
+extern Request<Returns<>, E_WORLD_MISSION_TASK_TYPE>& Packet_GetReceiveMissionCWarData;
 
-/// Replaces the legion missions with new ones. Gives true, or false if the server refused.
-extern Request<Gives<bool>>& Packet_GetReceiveMissionCorpsRefresh;
+/// Replaces the legion missions with new ones. Returns true, or false if the server refused.
+extern Request<Returns<bool>>& Packet_GetReceiveMissionCorpsRefresh;
 
 /// Claims the reward of a mission. The number is its id for main-line and daily missions, otherwise its
-/// `Index`. 0 claims the extra reward for completing all three-kingdoms missions. Gives 0 if the reward was
+/// `Index`. 0 claims the extra reward for completing all three-kingdoms missions. Returns 0 if the reward was
 /// not given.
-extern Request<Gives<int>, MissionKind, std::int64_t> Packet_GetReceiveMissionNormalData;
+extern Request<Returns<int>, MissionKind, std::int64_t> Packet_GetReceiveMissionNormalData;
 /// Claims a score box of the daily missions, by its index from 0.
-extern Request<Gives<>, int>& Packet_GetReceiveMissionBoxData;
+extern Request<Returns<>, int>& Packet_GetReceiveMissionBoxData;
 
 // These signals are published when the server changes missions. The lists in the caches are not updated.
 /// A mission has changed. `Index` identifies legion and kingdom missions, `TaskID` the others.

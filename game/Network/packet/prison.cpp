@@ -4,7 +4,7 @@
 #include "game/Network/request.h"
 #include "game/serverDB/gains.h"
 
-Request<Gives<>> Packet_GetPrisonGridInfo{
+Request<Returns<>> Packet_GetPrisonGridInfo{
     TYPE_C_MS,
     C_MS_JALL_GRID_INFO,
     MS_C_JALL_GRID_INFO,
@@ -12,19 +12,19 @@ Request<Gives<>> Packet_GetPrisonGridInfo{
     fills(server_GetPrisonGridInfo),
     reads};
 
-Request<Gives<>, int> Packet_OpenPrisonGrid{
+Request<Returns<>, int> Packet_OpenPrisonGrid{
     TYPE_C_MS,
     C_MS_ACTIVATE_JALL_GRID,
     MS_C_ACTIVATE_JALL_GRID,
     {{1210, tip(1210)}, {1225, tip(1225)}, {otherwise, toast("开启牢房格子失败,请重新尝试")}}};
 
-Request<Gives<>, int> Packet_PrisonTaskPay{
+Request<Returns<>, int> Packet_PrisonTaskPay{
     TYPE_C_MS,
     C_MS_JALL_DELIVERABLES,
     MS_C_JALL_DELIVERABLES,
     {{1226, toast("该军团任务已经完成过")}, {otherwise, toast("交付牢房任务出错,请重新尝试")}}};
 
-Request<Gives<>> Packet_GetPrisonBoxRewardInfo{
+Request<Returns<>> Packet_GetPrisonBoxRewardInfo{
     TYPE_C_MS,
     C_MS_JALL_BOX_INFO,
     MS_C_JALL_BOX_INFO,
@@ -32,7 +32,7 @@ Request<Gives<>> Packet_GetPrisonBoxRewardInfo{
     fills(server_GetPrisonBoxInfo),
     reads};
 
-Request<Gives<>> Packet_GetPrisonBoxReward{
+Request<Returns<>> Packet_GetPrisonBoxReward{
     TYPE_C_MS,
     C_MS_JALL_GET_BOX,
     MS_C_JALL_GET_BOX,
@@ -43,7 +43,7 @@ Request<Gives<>> Packet_GetPrisonBoxReward{
         if (!body.malformed && !gains.items.empty()) goodsReceived.publish(gains);
     }};
 
-Request<Gives<>> Packet_GetPrisonItemInfo{
+Request<Returns<>> Packet_GetPrisonItemInfo{
     TYPE_C_MS,
     C_MS_JALL_ITEM_INFO,
     MS_C_JALL_ITEM_INFO,
@@ -51,14 +51,14 @@ Request<Gives<>> Packet_GetPrisonItemInfo{
     fills(server_GetPrisonItemInfo),
     reads};
 
-Request<Gives<>, ItemId, Count> Packet_UsePrisonItem{
+Request<Returns<>, ItemId, Count> Packet_UsePrisonItem{
     TYPE_C_MS,
     C_MS_JALL_USE_ITEM,
     MS_C_JALL_USE_ITEM,
     {{1023, tip(1023)}, {otherwise, toast("使用道具出错,请重新尝试")}},
     fills(server_UsePrisonItem)};
 
-Request<Gives<>> Packet_CatchList{
+Request<Returns<>> Packet_CatchList{
     TYPE_C_MS,
     C_MS_CATCH_LIST,
     MS_C_CATCH_LIST,

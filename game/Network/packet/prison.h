@@ -4,15 +4,15 @@
 #include "game/Network/message.h"
 #include "game/serverDB/prison.h"
 
-extern Request<Gives<>> Packet_GetPrisonGridInfo;
-extern Request<Gives<>, int /*cell, 1 to 10*/> Packet_OpenPrisonGrid;
+extern Request<Returns<>> Packet_GetPrisonGridInfo;
+extern Request<Returns<>, int /*cell, 1 to 10*/> Packet_OpenPrisonGrid;
 /// Claims the reward of a cell that holds enough prisoners.
-extern Request<Gives<>, int /*cell*/> Packet_PrisonTaskPay;
+extern Request<Returns<>, int /*cell*/> Packet_PrisonTaskPay;
 
-extern Request<Gives<>> Packet_GetPrisonBoxRewardInfo;
+extern Request<Returns<>> Packet_GetPrisonBoxRewardInfo;
 /// Opens one of the prison's reward boxes. Its contents are published by `goodsReceived`.
-extern Request<Gives<>> Packet_GetPrisonBoxReward;
+extern Request<Returns<>> Packet_GetPrisonBoxReward;
 
-extern Request<Gives<>> Packet_GetPrisonItemInfo;
-extern Request<Gives<>, ItemId, Count> Packet_UsePrisonItem;
-extern Request<Gives<>> Packet_CatchList;
+extern Request<Returns<>> Packet_GetPrisonItemInfo;
+extern Request<Returns<>, ItemId, Count> Packet_UsePrisonItem;
+extern Request<Returns<>> Packet_CatchList;

@@ -3,7 +3,7 @@
 
 #include "game/Network/request.h"
 
-Request<Gives<>, RANKING_LIST_TYPE> Packet_GetRankData{
+Request<Returns<>, RANKING_LIST_TYPE> Packet_GetRankData{
     TYPE_C_MS,
     C_MS_RANKING_LIST,
     MS_C_RANKING_LIST,
@@ -11,5 +11,5 @@ Request<Gives<>, RANKING_LIST_TYPE> Packet_GetRankData{
     fills(server_rankDB),
     {.fillsOnlyIfAwaited = true, .reads = true}};
 
-Request<Gives<>, int> Packet_RankMatrix{TYPE_C_MS, C_MS_TOURNAMENT_LIST_MATRIX, MS_C_TOURNAMENT_LIST_MATRIX,
-                                        {},        fills(server_rankMatrixDB),  reads};
+Request<Returns<>, int> Packet_RankMatrix{TYPE_C_MS, C_MS_TOURNAMENT_LIST_MATRIX, MS_C_TOURNAMENT_LIST_MATRIX,
+                                          {},        fills(server_rankMatrixDB),  reads};

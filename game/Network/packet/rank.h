@@ -4,6 +4,6 @@
 #include "game/Network/message.h"
 #include "game/serverDB/rank.h"
 
-extern Request<Gives<>, RANKING_LIST_TYPE> Packet_GetRankData;
+extern Request<Returns<>, RANKING_LIST_TYPE> Packet_GetRankData;
 /// The line-up of the player at this rank (from 1) in the list that was requested last.
-extern Request<Gives<>, int> Packet_RankMatrix;
+extern Request<Returns<>, int> Packet_RankMatrix;

@@ -10,7 +10,7 @@ bool exists(Science_Type type) {
     return type >= E_SCIENCE_TYPE_CORPS_TREE && type <= E_SCIENCE_TYPE_CORPS_BATTLE;
 }
 
-/// Puts each technology at index `type - 1`, so that `entry(list, type)` finds it.
+/// Puts each technology at index `type - 1`, so that `nthOrEmpty(list, type)` finds it.
 void sortByType(std::vector<ScienceRecord>& list) {
     std::vector<ScienceRecord> sorted;
     for (const ScienceRecord& one : list) {
@@ -21,7 +21,7 @@ void sortByType(std::vector<ScienceRecord>& list) {
     list = std::move(sorted);
 }
 
-struct AssetInjection : Request<Gives<>, Science_Type> {
+struct AssetInjection : Request<Returns<>, Science_Type> {
     using Request::Request;
     Then refused(Body& body, int code) override {
         if (code != 1217 && code != 1218) return Request::refused(body, code);
@@ -32,7 +32,7 @@ struct AssetInjection : Request<Gives<>, Science_Type> {
     }
 };
 
-struct ScienceUp : Request<Gives<>, Science_Type> {
+struct ScienceUp : Request<Returns<>, Science_Type> {
     using Request::Request;
     /// Code 1220: another technology must reach a higher level first.
     Then refused(Body& body, int code) override {
@@ -75,7 +75,7 @@ Push Packet_ScienceLevelUp(MS_C_CORPS_SCIENCE_LEVEL_UP, [](Body& body) {
 
 } // namespace
 
-Request<Gives<>> Packet_ScienceLevel{
+Request<Returns<>> Packet_ScienceLevel{
     TYPE_C_MS,
     C_MS_CORPS_SCIENCE_LEVELE,
     MS_C_CORPS_SCIENCE_LEVELE,
@@ -83,10 +83,10 @@ Request<Gives<>> Packet_ScienceLevel{
     fills(server_ScienceLevelDB, sortByType),
     reads};
 
-Request<Gives<>, Science_Type>& Packet_CorpsASSET_INJECTION = assetInjection;
-Request<Gives<>, Science_Type>& Packet_CorpsScienceUp = scienceUp;
+Request<Returns<>, Science_Type>& Packet_CorpsASSET_INJECTION = assetInjection;
+Request<Returns<>, Science_Type>& Packet_CorpsScienceUp = scienceUp;
 
-Request<Gives<>, Science_Type, Count> Packet_CorpsScienceSpeedUp{
+Request<Returns<>, Science_Type, Count> Packet_CorpsScienceSpeedUp{
     TYPE_C_MS,
     C_MS_SCIENCE_SPEED_UP,
     MS_C_SCIENCE_SPEED_UP,

@@ -6,12 +6,12 @@
 #include "game/Network/message.h"
 #include "game/serverDB/science.h"
 
-extern Request<Gives<>> Packet_ScienceLevel;
+extern Request<Returns<>> Packet_ScienceLevel;
 /// Pays for one step towards a technology's next level.
-extern Request<Gives<>, Science_Type>& Packet_CorpsASSET_INJECTION;
+extern Request<Returns<>, Science_Type>& Packet_CorpsASSET_INJECTION;
 /// Begins the research of a technology's next level.
-extern Request<Gives<>, Science_Type>& Packet_CorpsScienceUp;
-extern Request<Gives<>, Science_Type, Count /*items*/> Packet_CorpsScienceSpeedUp;
+extern Request<Returns<>, Science_Type>& Packet_CorpsScienceUp;
+extern Request<Returns<>, Science_Type, Count /*items*/> Packet_CorpsScienceSpeedUp;
 
 /// Published when the player chooses to go to the charity, where members donate to their legion. He is
 /// offered this when the lord's contribution points or the legion's silver are not enough to fund a

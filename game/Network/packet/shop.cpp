@@ -4,7 +4,7 @@
 #include "game/Network/request.h"
 #include "game/serverDB/shop.h"
 
-Request<Gives<>, ShopType> Packet_GetShopList{
+Request<Returns<>, ShopType> Packet_GetShopList{
     TYPE_C_MS,
     C_MS_SHOPLIST,
     MS_C_SHOPLIST_RETURN,
@@ -12,7 +12,7 @@ Request<Gives<>, ShopType> Packet_GetShopList{
     fills(server_shopDB),
     reads};
 
-Request<Gives<>, ShopType, ShopId, GoodsGrid, Count> Packet_BuyItem{
+Request<Returns<>, ShopType, ShopId, GoodsGrid, Count> Packet_BuyItem{
     TYPE_C_MS,
     C_MS_BUYITEM,
     MS_C_BUYITEM_RETURN,
@@ -31,7 +31,7 @@ Request<Gives<>, ShopType, ShopId, GoodsGrid, Count> Packet_BuyItem{
      {1025, toast("商店商品数量不足")},
      {otherwise, tip(1023)}}};
 
-Request<Gives<Count>, ShopType> Packet_RefreshShop{
+Request<Returns<Count>, ShopType> Packet_RefreshShop{
     TYPE_C_MS,
     C_MS_REFRSHSHOP,
     MS_C_REFRSHSHOP_RETURN,

@@ -4,7 +4,7 @@
 #include "game/Network/message.h"
 #include "game/serverDB/shop.h"
 
-extern Request<Gives<>, ShopType> Packet_GetShopList;
-extern Request<Gives<>, ShopType, ShopId, GoodsGrid, Count> Packet_BuyItem;
-/// Replaces the goods of the open shop. Gives how many refreshes are left.
-extern Request<Gives<Count>, ShopType> Packet_RefreshShop;
+extern Request<Returns<>, ShopType> Packet_GetShopList;
+extern Request<Returns<>, ShopType, ShopId, GoodsGrid, Count> Packet_BuyItem;
+/// Replaces the goods of the open shop. Returns how many refreshes are left.
+extern Request<Returns<Count>, ShopType> Packet_RefreshShop;

@@ -11,12 +11,12 @@ namespace {
 /// because 0 is a valid region.
 constexpr std::int64_t noTarget(WatchMode mode) { return mode == WatchMode::City ? 0 : -1; }
 
-struct Watch : Request<Gives<bool>, WatchMode, std::int64_t> {
+struct Watch : Request<Returns<bool>, WatchMode, std::int64_t> {
     using Request::Request;
-    NetPacket packet(const Asked& asked) override {
-        auto [mode, target] = asked;
+    NetPacket packet(const ArgumentTuple& arguments) override {
+        auto [mode, target] = arguments;
         server_getCountryWarInfo.edit().watching = target != noTarget(mode);
-        return Request::packet(asked);
+        return Request::packet(arguments);
     }
     /// Every round of the watched battle arrives as another reply to the same request.
     Then succeeded(Body& body) override {
@@ -41,7 +41,7 @@ struct JoinBattle : RequestOfRecord<ServerBattle, WatchMode, CityId> {
     }
 };
 
-struct Duel : Request<Gives<std::optional<TeamId>>, CityId> {
+struct Duel : Request<Returns<std::optional<TeamId>>, CityId> {
     using Request::Request;
     Then succeeded(Body& body) override {
         TeamId team = body.next<ListedTeam>().Type;
@@ -50,7 +50,7 @@ struct Duel : Request<Gives<std::optional<TeamId>>, CityId> {
     Then refused(Body&, int) override { return give({}); }
 };
 
-struct Clone : Request<Gives<bool>, TeamId, Count, CityId> {
+struct Clone : Request<Returns<bool>, TeamId, Count, CityId> {
     using Request::Request;
     Then succeeded(Body&) override { return give(true); }
     Then refused(Body&, int) override { return give(false); }
@@ -80,7 +80,7 @@ Push Packet_Reward(MS_C_BS_SEND_REWARD, fills(server_RewardDB, removeUnknownRewa
 
 } // namespace
 
-Request<Gives<>, CityId> Packet_GetCityFightCountryInfo{
+Request<Returns<>, CityId> Packet_GetCityFightCountryInfo{
     TYPE_C_BS,
     C_MS_BS_QUERY_WARCITY_CORPSLIST,
     MS_C_BS_WARCITY_CORPSLIST,
@@ -88,16 +88,16 @@ Request<Gives<>, CityId> Packet_GetCityFightCountryInfo{
     fills(server_getCityFightCountryInfo),
     reads};
 
-Request<Gives<bool>, WatchMode, std::int64_t>& Packet_GetCountryWarInfo = watch;
+Request<Returns<bool>, WatchMode, std::int64_t>& Packet_GetCountryWarInfo = watch;
 void stopWatching(WatchMode mode) {
     PacketManage::current().send(watch.packet({mode, noTarget(mode)}), false); // a request without a reply
 }
-Request<Gives<ServerBattle>, WatchMode, CityId>& Packet_GetCountryWarFightData = joinBattle;
+Request<Returns<ServerBattle>, WatchMode, CityId>& Packet_GetCountryWarFightData = joinBattle;
 
-Request<Gives<>, WatchMode, WarSide, int> Packet_GetWarList{
+Request<Returns<>, WatchMode, WarSide, int> Packet_GetWarList{
     TYPE_C_BS, C_MS_BS_LOOK_CITY_CORPSLIST, MS_C_BS_LOOK_CITY_CORPSLIST_RETURN,
     {},        fills(server_getWarList),    reads};
-Request<Gives<>, PlayerState, CountedList<TeamId>> Packet_GetWarTCList{
+Request<Returns<>, PlayerState, CountedList<TeamId>> Packet_GetWarTCList{
     TYPE_C_BS,
     C_MS_BS_QUERY_CORPS_OPERATE,
     MS_C_BS_QUERY_CORPS_OPERATE_RETURN,
@@ -105,9 +105,9 @@ Request<Gives<>, PlayerState, CountedList<TeamId>> Packet_GetWarTCList{
     fills(server_getWarTCDB, removeInvalidTeams),
     reads};
 
-Request<Gives<std::optional<TeamId>>, CityId>& Packet_WarSingleFight = duel;
-Request<Gives<ServerBattle>, TeamId>& Packet_GetWarSingleFightData = duelBattle;
-Request<Gives<bool>, TeamId, Count, CityId>& Packet_Avatar = cloneTeam;
+Request<Returns<std::optional<TeamId>>, CityId>& Packet_WarSingleFight = duel;
+Request<Returns<ServerBattle>, TeamId>& Packet_GetWarSingleFightData = duelBattle;
+Request<Returns<bool>, TeamId, Count, CityId>& Packet_Avatar = cloneTeam;
 
-Request<Gives<>, int> Packet_RewardGet{
+Request<Returns<>, int> Packet_RewardGet{
     TYPE_C_MS, C_MS_BS_GAIN_REWARD, MS_C_BS_REWARD_RETURN, {{1, tip(1479)}, {2, tip(1480)}, {3, tip(1481)}}};

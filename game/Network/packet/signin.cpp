@@ -4,10 +4,10 @@
 #include "game/Network/request.h"
 #include "game/serverDB/signin.h"
 
-Request<Gives<ReplyId>> Packet_SignInReward{
+Request<Returns<ReplyId>> Packet_SignInReward{
     TYPE_C_MS, C_MS_SIGN_IN_GET_TAB, MS_C_SIGN_IN_GET_TAB, {}, fills(server_SignInReward), reads};
 
-Request<Gives<>> Packet_SignInDaily{
+Request<Returns<>> Packet_SignInDaily{
     TYPE_C_MS, C_MS_SIGN_IN_GET_REWARD, MS_C_SIGN_IN_GET_REWARD, {{otherwise, tip(1472)}}};
-Request<Gives<>> Packet_SignInLuxury{
+Request<Returns<>> Packet_SignInLuxury{
     TYPE_C_MS, C_MS_SIGN_IN_GET_ADVANCED, MS_C_SIGN_IN_GET_ADVANCED, {{otherwise, tip(1472)}}};

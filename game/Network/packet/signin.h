@@ -4,7 +4,7 @@
 #include "game/Network/message.h"
 
 /// Requests this month's progress, and the rewards of the luxury sign-in.
-extern Request<Gives<ReplyId>> Packet_SignInReward;
+extern Request<Returns<ReplyId>> Packet_SignInReward;
 /// Signs in for today.
-extern Request<Gives<>> Packet_SignInDaily;
-extern Request<Gives<>> Packet_SignInLuxury;
+extern Request<Returns<>> Packet_SignInDaily;
+extern Request<Returns<>> Packet_SignInLuxury;

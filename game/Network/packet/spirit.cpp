@@ -5,10 +5,10 @@
 
 static const Codes usual{{1054, tip(1054)}, {1010, tip(1010)}, {otherwise, noConnection}};
 
-Request<Gives<>> Packet_AniGetPerstige{
+Request<Returns<>> Packet_AniGetPerstige{
     TYPE_C_MS, C_MS_ANIMAL_GET_PRESTIGE, MS_C_ANIMAL_GET_PRESTIGE, usual, fills(server_AniPerstigeDB), reads};
 
-Request<Gives<>, SpiritBeastIndex> Packet_AniGetInfo{
+Request<Returns<>, SpiritBeastIndex> Packet_AniGetInfo{
     TYPE_C_MS,
     C_MS_ANIMAL_GET_INFO,
     MS_C_ANIMAL_GET_INFO,
@@ -16,7 +16,7 @@ Request<Gives<>, SpiritBeastIndex> Packet_AniGetInfo{
     fills(server_AniInfoDB),
     reads};
 
-Request<Gives<>, SpiritBeastIndex, TributeKind> Packet_AniTribute{
+Request<Returns<>, SpiritBeastIndex, TributeKind> Packet_AniTribute{
     TYPE_C_MS,
     C_MS_ANIMAL_TRIBUTE,
     MS_C_ANIMAL_TRIBUTE,
@@ -28,14 +28,14 @@ Request<Gives<>, SpiritBeastIndex, TributeKind> Packet_AniTribute{
      {otherwise, noConnection}},
     fills(server_AniCurPer)};
 
-Request<Gives<>, SpiritBeastIndex, int> Packet_AniBless{
+Request<Returns<>, SpiritBeastIndex, int> Packet_AniBless{
     TYPE_C_MS,
     C_MS_ANIMAL_BLESS,
     MS_C_ANIMAL_BLESS,
     {{1054, tip(1054)}, {1010, tip(1010)}, {1080, tip(1080)}, {1230, tip(1230)}}};
 
-Request<Gives<>> Packet_AniBHMRobot{
+Request<Returns<>> Packet_AniBHMRobot{
     TYPE_C_MS, C_MS_GET_BAHAMUT_ROBOT, MS_C_GET_BAHAMUT_ROBOT, usual, fills(server_AniBHMRobot), reads};
 
-Request<Gives<>> Packet_AniCountryInfo{
+Request<Returns<>> Packet_AniCountryInfo{
     TYPE_C_MS, C_MS_BS_QUERY_MC_INFO, MS_C_BS_QUERY_MC_INFO_RESULT, usual, fills(server_AniQueryInfo), reads};

@@ -3,9 +3,9 @@
 
 #include "game/Network/message.h"
 
-extern Request<Gives<ReplyId>> Packet_VIPRewardStatus;
+extern Request<Returns<ReplyId>> Packet_VIPRewardStatus;
 /// Claims the gift of a VIP level.
-extern Request<Gives<>, int> Packet_VIPReward;
+extern Request<Returns<>, int> Packet_VIPReward;
 /// Tops up by the amount in a row of `charge`. If the player pays through the app store, call `expect`
 /// instead of `ask`: the server sends the reply once the payment has gone through.
-extern Request<Gives<>, int> Packet_RechargeVIP;
+extern Request<Returns<>, int> Packet_RechargeVIP;

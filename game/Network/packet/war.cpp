@@ -13,20 +13,20 @@ namespace {
 
 constexpr int entering = 1, loaded = 2;
 
-struct EnterWar : Request<Gives<WarEntry>> {
+struct EnterWar : Request<Returns<WarEntry>> {
     using Request::Request;
-    NetPacket packet(const Asked&) override { return {type, id, {entering}}; }
+    NetPacket packet(const ArgumentTuple&) override { return {type, id, {entering}}; }
 };
 
 /// Each marching order has its own callback slot. A reply names only the team, so it is taken as the reply to
 /// the oldest unanswered order of that team.
-struct Move : Request<Gives<>, TeamId, PlayerState, CountedList<CityId>> {
+struct Move : Request<Returns<>, TeamId, PlayerState, CountedList<CityId>> {
     using Request::Request;
     static constexpr int teams = int(warTeams);
 
-    int slotOf(const Asked& asked) const override {
+    int slotOf(const ArgumentTuple& arguments) const override {
         int round = waiting.empty() ? 0 : waiting.rbegin()->first / teams + 1;
-        return round * teams + int(std::get<0>(asked).value);
+        return round * teams + int(std::get<0>(arguments).value);
     }
     Then succeeded(Body& body) override {
         auto [team, may] = body.next<std::pair<TeamId, int>>();
@@ -45,7 +45,7 @@ struct Move : Request<Gives<>, TeamId, PlayerState, CountedList<CityId>> {
     }
 };
 
-struct UnlockCell : Request<Gives<TeamId, bool>, TeamId> {
+struct UnlockCell : Request<Returns<TeamId, bool>, TeamId> {
     using Request::Request;
     Then succeeded(Body& body) override {
         auto team = body.next<TeamId>();
@@ -55,11 +55,11 @@ struct UnlockCell : Request<Gives<TeamId, bool>, TeamId> {
     }
 };
 
-struct HighOrder : Request<Gives<bool>, CityId, CountedList<TeamId>> {
+struct HighOrder : Request<Returns<bool>, CityId, CountedList<TeamId>> {
     using Request::Request;
-    NetPacket packet(const Asked& asked) override {
-        if (!std::get<0>(asked)) return {type, id, {0}};
-        NetPacket start = Request::packet(asked);
+    NetPacket packet(const ArgumentTuple& arguments) override {
+        if (!std::get<0>(arguments)) return {type, id, {0}};
+        NetPacket start = Request::packet(arguments);
         start.body.insert(start.body.begin(), 1);
         return start;
     }
@@ -80,7 +80,7 @@ struct HighOrder : Request<Gives<bool>, CityId, CountedList<TeamId>> {
     }
 };
 
-struct BeginMistyWar : Request<Gives<MistyWarResult>, FogId, CountedList<TeamId>> {
+struct BeginMistyWar : Request<Returns<MistyWarResult>, FogId, CountedList<TeamId>> {
     using Request::Request;
     Then succeeded(Body& body) override {
         return g_IsUnlockCountryWar ? Request::succeeded(body) : Then::Keep;
@@ -287,22 +287,22 @@ MapPush::MapPush(int id, Handler handler, Say failed)
           },
           failed) {}
 
-Request<Gives<WarEntry>>& Packet_CountryWarLoadFinish = enterWar;
+Request<Returns<WarEntry>>& Packet_CountryWarLoadFinish = enterWar;
 void reportWarMapLoaded() { PacketManage::current().send({TYPE_C_MS, C_MS_BS_LOAD_FINISH, {loaded}}, false); }
-Request<Gives<>, TeamId, PlayerState, CountedList<CityId>>& Packet_CountryWarMove = move;
-Request<Gives<Healing>, TeamId, ItemId, Count> Packet_CountryWarEatBlood{
+Request<Returns<>, TeamId, PlayerState, CountedList<CityId>>& Packet_CountryWarMove = move;
+Request<Returns<Healing>, TeamId, ItemId, Count> Packet_CountryWarEatBlood{
     TYPE_C_BS, C_MS_BS_USE_ITEM, MS_C_BS_USE_ITEM_RESULT, {}, {}, {.keepsCallback = true}};
-Request<Gives<TeamId, bool>, TeamId>& Packet_CountryWarUnlockCell = unlockCell;
-Request<Gives<bool>, CityId, CountedList<TeamId>>& Packet_CountryWarStopHighOrder = highOrder;
-Request<Gives<MistyCity>, FogId>& Packet_CountryMistyCityInfo = mistyCityInfo;
-Request<Gives<MistyWarResult>, FogId, CountedList<TeamId>>& Packet_CountryWarBeginMistyWar = beginMistyWar;
+Request<Returns<TeamId, bool>, TeamId>& Packet_CountryWarUnlockCell = unlockCell;
+Request<Returns<bool>, CityId, CountedList<TeamId>>& Packet_CountryWarStopHighOrder = highOrder;
+Request<Returns<MistyCity>, FogId>& Packet_CountryMistyCityInfo = mistyCityInfo;
+Request<Returns<MistyWarResult>, FogId, CountedList<TeamId>>& Packet_CountryWarBeginMistyWar = beginMistyWar;
 
-Request<Gives<>, COUNTRY_TYPE> Packet_GetCountryLevelUpData{
+Request<Returns<>, COUNTRY_TYPE> Packet_GetCountryLevelUpData{
     TYPE_C_BS,
     C_MS_BS_QUERY_COUNTRY_INFO,
     MS_C_BS_QUERY_COUNTRY_INFO_RETURN,
     {{otherwise, toast("国家数据错误")}},
     fills(server_countryLevelUpDB),
     {.fillsOnlyIfAwaited = true, .reads = true}};
-Request<Gives<>, COUNTRY_TYPE> Packet_CountryLevelUpOrder{
+Request<Returns<>, COUNTRY_TYPE> Packet_CountryLevelUpOrder{
     TYPE_C_BS, C_MS_BS_COUNTRY_LEVELUP, MS_C_BS_COUNTRY_LEVELUP_RETURN, {{otherwise, toast("国家升级失败")}}};

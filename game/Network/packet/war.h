@@ -10,23 +10,23 @@
 enum class WarEntry { Open = 1, Locked = 2 /*for this lord*/, Closed = 3 /*for everybody*/ };
 
 /// Asks to enter the war. The callback is kept: every later reply runs it again.
-extern Request<Gives<WarEntry>>& Packet_CountryWarLoadFinish;
+extern Request<Returns<WarEntry>>& Packet_CountryWarLoadFinish;
 /// Reports that the map is loaded. The servers then push everything that is on the map.
 void reportWarMapLoaded();
 
 /// Sends a team along a list of cities, which does not include the city where the team is now. `PlayerState`
 /// is the purpose of the march. Each order has its own callback, which runs if the server allows the march.
-extern Request<Gives<>, TeamId, PlayerState, CountedList<CityId>>& Packet_CountryWarMove;
+extern Request<Returns<>, TeamId, PlayerState, CountedList<CityId>>& Packet_CountryWarMove;
 
 enum class Healing { Done = 1, NoTeam = 2, TooFewItems = 3, Busy = 4 };
-extern Request<Gives<Healing>, TeamId, ItemId, Count> Packet_CountryWarEatBlood;
-/// Buys a team out of prison. Gives the team and whether it is free now.
-extern Request<Gives<TeamId, bool>, TeamId>& Packet_CountryWarUnlockCell;
+extern Request<Returns<Healing>, TeamId, ItemId, Count> Packet_CountryWarEatBlood;
+/// Buys a team out of prison. Returns the team and whether it is free now.
+extern Request<Returns<TeamId, bool>, TeamId>& Packet_CountryWarUnlockCell;
 
 /// Starts a high order: a blood war on an enemy's city, or the defence of one's own. An empty city id stops
-/// the current order. Gives true if the server accepted it. The order's result arrives in
+/// the current order. Returns true if the server accepted it. The order's result arrives in
 /// `server_BloorOrDefenseResultDB`.
-extern Request<Gives<bool>, CityId, CountedList<TeamId>>& Packet_CountryWarStopHighOrder;
+extern Request<Returns<bool>, CityId, CountedList<TeamId>>& Packet_CountryWarStopHighOrder;
 
 enum class MistyCityState { Lock = 1, Fight = 2, WaitUnlock = 3, Unlock = 4 };
 /// The city at the centre of a region in the fog, and its defender.
@@ -37,17 +37,17 @@ struct MistyCity {
     std::string name;
     Count maxHP = 0, curHP = 0;
 };
-extern Request<Gives<MistyCity>, FogId>& Packet_CountryMistyCityInfo;
+extern Request<Returns<MistyCity>, FogId>& Packet_CountryMistyCityInfo;
 
 enum class MistyWarResult { Success = 1, Over = 2, Mismatch = 3 /*no team can go*/ };
-extern Request<Gives<MistyWarResult>, FogId, CountedList<TeamId>>& Packet_CountryWarBeginMistyWar;
+extern Request<Returns<MistyWarResult>, FogId, CountedList<TeamId>>& Packet_CountryWarBeginMistyWar;
 
-extern Request<Gives<>, COUNTRY_TYPE> Packet_GetCountryLevelUpData;
-extern Request<Gives<>, COUNTRY_TYPE> Packet_CountryLevelUpOrder;
+extern Request<Returns<>, COUNTRY_TYPE> Packet_GetCountryLevelUpData;
+extern Request<Returns<>, COUNTRY_TYPE> Packet_CountryLevelUpOrder;
 
 /// A push that is ignored until the war map has been built.
 struct MapPush : Push {
-    MapPush(int id, Handler handler, Say failed = silence);
+    MapPush(int id, Handler handler, Say failed = noMessage);
 };
 
 // The map is built in three steps. Each signal is published when the data for its step has arrived, and again

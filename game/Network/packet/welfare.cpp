@@ -3,7 +3,7 @@
 
 #include "game/Network/request.h"
 
-Request<Gives<>, Science_Type> Packet_CorpsScienceUpDate{
+Request<Returns<>, Science_Type> Packet_CorpsScienceUpDate{
     TYPE_C_MS,
     C_MS_CORPS_SCIENCE_UPDATE,
     MS_C_CORPS_SCIENCE_UPDATE,
@@ -14,10 +14,10 @@ Request<Gives<>, Science_Type> Packet_CorpsScienceUpDate{
     },
     reads};
 
-Request<Gives<>> Packet_CorpsTreeGet{
+Request<Returns<>> Packet_CorpsTreeGet{
     TYPE_C_MS, C_MS_CORPS_TREE_GET, MS_C_CORPS_TREE_GET, {{1054, tip(1054)}}, fills(server_CorpsTreeDB)};
 
-Request<Gives<>, int> Packet_CorpsMessHall{
+Request<Returns<>, int> Packet_CorpsMessHall{
     TYPE_C_MS,
     C_MS_CORPS_SCIENCE_MESS_GET,
     MS_C_CORPS_SCIENCE_MESS_GET,
@@ -29,7 +29,7 @@ Request<Gives<>, int> Packet_CorpsMessHall{
      {1026, tip(1621)},
      {otherwise, tip(1023)}}};
 
-Request<Gives<>, int> Packet_CorpsScienceDonate{
+Request<Returns<>, int> Packet_CorpsScienceDonate{
     TYPE_C_MS,
     C_MS_CORPS_SCIENCE_DONATE_GET,
     MS_C_CORPS_SCIENCE_DONATE_GET,

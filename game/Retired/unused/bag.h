@@ -11,7 +11,7 @@ namespace bag {
 /// Whether the lord has this stack.
 inline bool CheckTempID(Grid grid) { return server_itemDB->find(grid); }
 /// The stack at index `place` of the server's list, from 1.
-inline const ItemRecord& GetTableGoodInfoByKey(int place) { return entry(*server_itemDB, place); }
+inline const ItemRecord& GetTableGoodInfoByKey(int place) { return nthOrEmpty(*server_itemDB, place); }
 inline E_BAGITEM_TYPE GetTypeByKey(int place) { return GetTableGoodInfoByKey(place).Type; }
 
 } // namespace bag
@@ -20,8 +20,8 @@ namespace tavern {
 
 /// Seconds from one free draw to the next, according to the settings. The tavern uses the times that the
 /// server sends.
-inline Count GetSliverPubTime() { return setting("SilverPub", 2) * anHour; }
-inline Count GetGoldPubTime() { return setting("GoldPub", 2) * anHour; }
+inline Count GetSliverPubTime() { return globalParameter("SilverPub", 2) * anHour; }
+inline Count GetGoldPubTime() { return globalParameter("GoldPub", 2) * anHour; }
 
 } // namespace tavern
 

@@ -16,7 +16,7 @@ std::pair<std::string, std::string> GetGenerHeadByGrid(Grid general) {
 }
 
 std::string GetItemColorIcon(ItemId item) {
-    return fmt::format("Image/imgres/common/color/item_pz{}.png", thing(item).quality); // {} = 1..7
+    return fmt::format("Image/imgres/common/color/item_pz{}.png", infoOf(item).quality); // {} = 1..7
 }
 
 ItemId GetItemIDByGeneralID(GeneralId general) {
@@ -42,7 +42,7 @@ bool CheckDanYaoState(Grid general, int pill) {
 std::string GetConfrimTipText(int stage) { return fmt::format("是否进阶到{}？", GetDanYaoLvText(stage)); }
 
 std::string GetGeneralColorIcon(GeneralId general) {
-    return fmt::format("Image/imgres/common/color/wj_pz{}.png", thing(general).quality); // {} = 1..7
+    return fmt::format("Image/imgres/common/color/wj_pz{}.png", infoOf(general).quality); // {} = 1..7
 }
 
 std::unique_ptr<engine::Figure> GetActionByID(GeneralId general) {

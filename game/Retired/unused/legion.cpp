@@ -92,7 +92,7 @@ std::vector<std::vector<TableRow>> GetSortScienceTypeList(std::vector<std::vecto
 }
 
 SpeedUpPrice GetSpeedUpData() {
-    return {setting("Technology", 1), priceFor(ConsumeId(setting("Technology", 2)))};
+    return {globalParameter("Technology", 1), priceFor(ConsumeId(globalParameter("Technology", 2)))};
 }
 
 CandidatePrice GetTeffectPara(Count effect, int position) {

@@ -50,7 +50,7 @@ bool GetLuxuryIsFirst() { return clientStore().flag("is_Luxuey"); }
 DailyReward GetDailySignInDB(RewardId reward) {
     Gains gains = GetRewardTable(reward);
     auto first = [](const auto& list) {
-        return list.empty() ? DailyReward() : DailyReward{thing(list[0].id), list[0].count};
+        return list.empty() ? DailyReward() : DailyReward{infoOf(list[0].id), list[0].count};
     };
     return reward.value >= 13001 && reward.value <= 13004 ? first(gains.items) : first(gains.coins);
 }

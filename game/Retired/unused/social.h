@@ -28,7 +28,7 @@ void SaveLuxuryIsFirst(bool first);
 bool GetLuxuryIsFirst();
 
 struct DailyReward {
-    Thing what;
+    ThingInfo what;
     Count count = 0;
 };
 /// For rewards 13001 to 13004: the first item. For all other rewards: the first currency.

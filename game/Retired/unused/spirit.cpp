@@ -21,7 +21,8 @@ public:
     TributeLayer(Life& opener, const BeastInfoRecord& info)
         : Popup(opener, "CorpsSpiritGoods", "Image_bg", "Button_return"), beast(info.nType) {
         constexpr float width = 420;
-        if (auto portrait = entry(portraits, beast); !portrait.empty()) setPicture("Image_spirit", portrait);
+        if (auto portrait = nthOrEmpty(portraits, beast); !portrait.empty())
+            setPicture("Image_spirit", portrait);
         setText("Label_name", fmt::format("灵兽:{}", soulName(beast)));
         setText(
             "Label_times", fmt::format("赐福次数:上限{}次(已赐福{}次)", info.BlessNum, info.Cur_BlessNum));

@@ -39,13 +39,13 @@ int GetTeamCount(const Teams& teams) {
 void PlayAnimateBySiege(Figure& town, bool shown) {
     constexpr int tag = 100 + COUNTRYWAR_CITY_SIEGE;
     town.removeChild(tag);
-    if (shown) town.put(effect(cityEffects, "Animation5"), tag);
+    if (shown) town.replaceChild(effect(cityEffects, "Animation5"), tag);
 }
 
 Node& CreateExpeDition(Node& parent, const ExpeditionEvent& army) {
     constexpr int firstArmy = 2999;
     auto image = table("expendition").getDataById(army.Index).id<ImageId>("AResImgID");
-    Sprite& made = parent.put(std::make_unique<Sprite>(picture(image)), firstArmy + army.Index);
+    Sprite& made = parent.replaceChild(std::make_unique<Sprite>(picture(image)), firstArmy + army.Index);
     made.position = placeOf(army.CityID) + Vec{2 * float(army.Index) - 50, 50};
     return made;
 }

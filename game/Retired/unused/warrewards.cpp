@@ -8,14 +8,14 @@ namespace warrewards {
 void ShowRewardBtnLayer(engine::Node& parent) {
     constexpr int tag = 30;
     if (auto button = engine::Layout::load("CountryRewardLayer_btn"))
-        View(parent.put(std::move(button), tag)).onTap("Button_reward", [] {
+        View(parent.replaceChild(std::move(button), tag)).onTap("Button_reward", [] {
             createTimeLayer("领取奖励界面");
         });
 }
 
-Thing GetRewardInfoByID(std::int64_t id) {
+ThingInfo GetRewardInfoByID(std::int64_t id) {
     constexpr std::int64_t firstItem = 200;
-    return id < firstItem ? thing(CoinId(id)) : thing(ItemId(id));
+    return id < firstItem ? infoOf(CoinId(id)) : infoOf(ItemId(id));
 }
 
 } // namespace warrewards

@@ -13,6 +13,6 @@ namespace warrewards {
 void ShowRewardBtnLayer(engine::Node& parent);
 
 /// Numbers below 200 are currencies, all others are items.
-Thing GetRewardInfoByID(std::int64_t id);
+ThingInfo GetRewardInfoByID(std::int64_t id);
 
 } // namespace warrewards

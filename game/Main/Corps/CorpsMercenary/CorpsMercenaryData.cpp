@@ -17,11 +17,11 @@ static std::optional<VIPFunctionInfo> gateOf(int slot, const MainDataRecord& lor
     return CheckVIPFunction(slot == 2 ? eVipFunction_5 : eVipFunction_6, lord);
 }
 
-Count GetHireTotalNum() { return setting("Mercenary", 1); }
+Count GetHireTotalNum() { return globalParameter("Mercenary", 1); }
 
 Count GetMercenaryGridLevel(int slot) {
     constexpr Count levelsPerSlot = 10; // used if the setting has no level for this slot
-    Count level = setting("Mercenary", slot + 1);
+    Count level = globalParameter("Mercenary", slot + 1);
     return level > 0 ? level : slot * levelsPerSlot;
 }
 
@@ -52,23 +52,23 @@ ConsumeId GetXuFeiConsum(const MercenaryRecord& mercenary) {
     return kindOf(mercenary).id<ConsumeId>("MercRenewID");
 }
 
-Count GetHireRebate(int position) { return setting("Mercenary_Hire", position); }
-Count GetRewenRebate(int slot) { return setting("Mercenary_Renew", slot); }
+Count GetHireRebate(int position) { return globalParameter("Mercenary_Hire", position); }
+Count GetRewenRebate(int slot) { return globalParameter("Mercenary_Renew", slot); }
 
 Count afterRebate(Count price, Count rebate) {
     constexpr Count highestPrice = 1'000'000'000'000; // prevents an overflow, whatever price the server sends
     return price > 0 ? discounted(std::min(price, highestPrice), std::min(rebate, fullPrice)) : 0;
 }
 
-Count GetDayRebate() { return setting("Mercenary_Renew", 5); }
+Count GetDayRebate() { return globalParameter("Mercenary_Renew", 5); }
 Count mostRenewalDays(Count seconds) { return GetDayRebate() - daysRoundedUp(seconds); }
 
 std::string contractText(Count seconds) {
     return seconds > 0 ? "剩余:" + roughTime(seconds, true) : "佣兵已过期";
 }
 
-Count GetFreeRefreshNum() { return setting("Legio_YongBing", 4); }
-ConsumeId GetRefreshConsum() { return ConsumeId(setting("Legio_YongBing", 5)); }
+Count GetFreeRefreshNum() { return globalParameter("Legio_YongBing", 4); }
+ConsumeId GetRefreshConsum() { return ConsumeId(globalParameter("Legio_YongBing", 5)); }
 
 ResetTime GetResTime(Count secondOfDay) {
     constexpr Count reset = 4 * anHour + 5 * aMinute;

@@ -66,8 +66,8 @@ private:
     void showYetSolider() {
         int serving = 0;
         for (int slot = 1; slot <= hiredSlots; ++slot) {
-            const MercenaryRecord& one = entry(*server_MercenaryInfoDB, slot);
-            View card = part(slotNames[slot - 1]);
+            const MercenaryRecord& one = nthOrEmpty(*server_MercenaryInfoDB, slot);
+            View card = subview(slotNames[slot - 1]);
             card.setShown("Panel_yongbing", one.id != 0);
             card.setShown("Panel_tianjia", one.id == 0);
             one.id ? drawHired(card, one, slot) : drawVacancy(card, slot);
@@ -84,7 +84,7 @@ private:
 
     void drawHired(View card, const MercenaryRecord& one, int slot) {
         showLeader(card, one);
-        showRebate(card.part("Image_rebate"), GetRewenRebate(slot));
+        showRebate(card.subview("Image_rebate"), GetRewenRebate(slot));
         card.setText("Label_shengyutime", contractText(one.times));
         card.setShown("Image_end", one.times <= 0);
         card.onTap("Panel_yongbing", [this, one, slot] {
@@ -101,11 +101,11 @@ private:
         setShown("Label_108", free > 0);
         setText("Label_108", fmt::format("{}/{}", free, GetFreeRefreshNum()));
         setShown("Panel_consum", free <= 0);
-        showPrice(part("Panel_consum"), priceFor(GetRefreshConsum()));
+        showPrice(subview("Panel_consum"), priceFor(GetRefreshConsum()));
 
         for (int position = 1; position <= candidatePositions; ++position) {
-            const MercenaryRecord& one = entry(server_MercenaryRobotDB->list, position);
-            View cell = part(cellNames[position - 1]);
+            const MercenaryRecord& one = nthOrEmpty(server_MercenaryRobotDB->list, position);
+            View cell = subview(cellNames[position - 1]);
             cell.setShown("Panel_candidate", one.id != 0);
             if (one.id) drawCandidate(cell, one, position);
         }
@@ -115,8 +115,8 @@ private:
         Price price = priceFor(GetMercenaryHireConsum(one));
         price.count = afterRebate(price.count, GetHireRebate(position));
         showLeader(cell, one);
-        showPrice(cell.part("Button_cost"), price);
-        showRebate(cell.part("Image_rebate"), GetHireRebate(position));
+        showPrice(cell.subview("Button_cost"), price);
+        showRebate(cell.subview("Image_rebate"), GetHireRebate(position));
         cell.setShown("Image_Hire", CheckWhetherOwn(one.onlyID, *server_MercenaryInfoDB));
 
         auto describe = [this, one, position] {

@@ -28,7 +28,7 @@ constexpr TipId hiredNow{1461}, dismissQuestion{1463}, hiredAlready{1467};
 constexpr int candidateTag = 121, hiredTag = 122, renewalTag = 123;
 
 Price firstCost(const std::vector<MercenaryCost>& costs, Count rebate = fullPrice) {
-    const MercenaryCost& cost = entry(costs, 1);
+    const MercenaryCost& cost = nthOrEmpty(costs, 1);
     return {cost.type, cost.id, afterRebate(cost.num, rebate)};
 }
 
@@ -39,7 +39,7 @@ public:
           left(daysRoundedUp(hired.times)),
           most(mostRenewalDays(hired.times)),
           daily(priceFor(GetXuFeiConsum(hired))) {
-        showPrice(part("Panel_curMoney"), {daily.coin, daily.item, daily.held()});
+        showPrice(subview("Panel_curMoney"), {daily.coin, daily.item, daily.held()});
         daily.count = firstCost(server_MercenaryCampInfo->hire, GetRewenRebate(slot)).count;
 
         days.emplace(widget<Label>("Label_day"), 1, most, [this](Count count) { showDays(count); });
@@ -55,14 +55,14 @@ public:
                     changed();
                     GetConteobile();
                 },
-                orWhenLost());
+                closeIfConnectionLost());
         });
     }
 
 private:
     void showDays(Count count) {
         setText("Label_curDay", fmt::format("该佣兵剩余{}天,续费{}天", left, count));
-        showPrice(part("Panel_cost"), {daily.coin, daily.item, daily.count * count});
+        showPrice(subview("Panel_cost"), {daily.coin, daily.item, daily.count * count});
         setEnabled("Button_least", count > 1);
         setEnabled("Button_sun", count > 1);
         setEnabled("Button_add", count < most);
@@ -80,9 +80,9 @@ protected:
         : Popup(opener, "CorpsMercenaryHero", "Image_bg", "Button_return") {
         showLeader(*this, mercenary);
         showTeam(*this, details.team);
-        showRebate(part("Image_discount"), rebate);
-        showPrice(part("Panel_full"), firstCost(details.hire));
-        showPrice(part("Panel_rebated"), firstCost(details.hire, rebate));
+        showRebate(subview("Image_discount"), rebate);
+        showPrice(subview("Panel_full"), firstCost(details.hire));
+        showPrice(subview("Panel_rebated"), firstCost(details.hire, rebate));
     }
 
     const MercenaryCampRecord details = *server_MercenaryCampInfo;
@@ -94,16 +94,16 @@ public:
         : MercenaryHero(opener, candidate, GetHireRebate(position)) {
         ResetTime reset = GetResTime(secondsOfDay(Stage::current().clock.date()));
         setText("Label_time", fmt::format("{}小时{}分", reset.hours, reset.minutes));
-        showPrice(part("Panel_blood"), firstCost(details.blood));
+        showPrice(subview("Panel_blood"), firstCost(details.blood));
         // The price after the rebate is shown unrounded, unlike all other prices.
         double exact = double(firstCost(details.hire).count) * double(GetHireRebate(position)) / fullPrice;
-        part("Panel_rebated").setText("Label_costNum", fmt::format("{}", exact));
+        subview("Panel_rebated").setText("Label_costNum", fmt::format("{}", exact));
 
         setShown("Button_cost", true);
         onTap("Button_cost", [this, id = candidate.onlyID, position, changed] {
             if (CheckWhetherOwn(id, *server_MercenaryInfoDB)) return ShowCommonTips(hiredAlready);
             Packet_HireMercenary.ask(
-                life, {position}, [this, changed] { hired(changed); }, orWhenLost());
+                life, {position}, [this, changed] { hired(changed); }, closeIfConnectionLost());
         });
     }
 
@@ -122,7 +122,7 @@ class HiredLayer : public MercenaryHero {
 public:
     HiredLayer(Life& opener, const MercenaryRecord& hired, int slot, Changed changed)
         : MercenaryHero(opener, hired, GetRewenRebate(slot)) {
-        showPrice(part("Panel_blood"), firstCost(details.blood, GetRewenRebate(slot)));
+        showPrice(subview("Panel_blood"), firstCost(details.blood, GetRewenRebate(slot)));
         setShown("Image_end", hired.times <= 0);
         contract.start(hired.times, [this](Count left) { setText("Label_time", roughTime(left)); });
 
@@ -144,7 +144,7 @@ private:
                 remove();
                 changed();
             },
-            orWhenLost());
+            closeIfConnectionLost());
     }
 
     Countdown contract;

@@ -21,7 +21,7 @@ void showLeader(View card, const MercenaryRecord& team) {
 void showTeam(View place, const std::vector<RankMatrixEntry>& team) {
     constexpr int positions = 6;
     for (int position = 1; position <= positions; ++position) {
-        const RankMatrixEntry& general = entry(team, position);
+        const RankMatrixEntry& general = nthOrEmpty(team, position);
         if (!general.FaceID) continue;
         Icon head(general.FaceID);
         head.stars = general.Star;

@@ -43,6 +43,8 @@ Count SpeedUpItem::enoughFor(Count seconds) const {
     return minutes > 0 ? std::max<Count>(1, (seconds / 60 + minutes - 1) / minutes) : 1;
 }
 
-SpeedUpItem GetSpeedUpDataByID() { return {setting("Technology", 1), ItemId(setting("Technology", 2))}; }
+SpeedUpItem GetSpeedUpDataByID() {
+    return {globalParameter("Technology", 1), ItemId(globalParameter("Technology", 2))};
+}
 
 } // namespace legion

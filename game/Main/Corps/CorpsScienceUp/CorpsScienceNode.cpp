@@ -41,7 +41,7 @@ public:
         onTap("Button_addTen", [this] { step(10, count + 10 >= held || count >= cap); });
         onTap("Button_certain", [this, type] {
             Packet_CorpsScienceSpeedUp.ask(
-                life, {type, count}, [this] { remove(); }, orWhenLost());
+                life, {type, count}, [this] { remove(); }, closeIfConnectionLost());
         });
         onTap("Button_return", [this] {
             Packet_ScienceLevel.ask(this->opener, {});

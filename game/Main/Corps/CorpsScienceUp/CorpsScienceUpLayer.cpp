@@ -71,7 +71,7 @@ private:
     }
 
     void select(Science_Type type) {
-        chosen = entry(*server_ScienceLevelDB, type);
+        chosen = nthOrEmpty(*server_ScienceLevelDB, type);
         chosen.m_nType = type;
         ShowTechList();
         LoadSelectedIcon();
@@ -118,7 +118,7 @@ private:
         setText("Label_TechExplain", row.text("TechDes"));
         showState(state);
         showProgress(state);
-        showPrice(part("Panel_money"), priceFor(row.id<ConsumeId>("UpConsumeID")));
+        showPrice(subview("Panel_money"), priceFor(row.id<ConsumeId>("UpConsumeID")));
         state == lijiwangcheng ? CountDownTime(chosen.m_time) : research.stop();
     }
 
@@ -150,7 +150,7 @@ private:
         if (need == 0) return;
         auto& bar = widget<LoadingBar>("ProgressBar_5");
         bar.percent = state == Zhuzi ? percentFull(need - GetNeedNum(chosen), need) : 100;
-        Node& separators = bar.put(std::make_unique<Node>(), separatorsTag);
+        Node& separators = bar.replaceChild(std::make_unique<Node>(), separatorsTag);
         for (Count step = 1; step < need; ++step)
             separators.add<Sprite>("Image/imgres/corps/flap.png").position.x =
                 bar.size.width * (float(step) / float(need) - .5f);

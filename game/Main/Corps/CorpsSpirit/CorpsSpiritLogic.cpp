@@ -28,7 +28,7 @@ Tribute::Tribute(TableRow beast, Count gathered)
       ReputCost(beast.number("ReputCost")),
       GoldExchange(beast.number("GoldExchange")) {}
 
-double Tribute::ratio() const {
+double Tribute::progress() const {
     return ReputCost > 0 ? std::min(1., double(prestige) / double(ReputCost)) : 0;
 }
 
@@ -37,9 +37,11 @@ Count Tribute::gold() const {
     return (ReputCost - prestige + GoldExchange - 1) / GoldExchange;
 }
 
-std::string_view soulName(SpiritBeastIndex beast) { return entry(beasts, beast).soul; }
-std::string_view garrisonTitle(SpiritBeastIndex beast) { return entry(beasts, beast).title; }
-std::string_view GetNormalSpiritAnimation(SpiritBeastIndex beast) { return entry(beasts, beast).standing; }
-std::string_view GetClickSpiritAnimation(SpiritBeastIndex beast) { return entry(beasts, beast).touched; }
+std::string_view soulName(SpiritBeastIndex beast) { return nthOrEmpty(beasts, beast).soul; }
+std::string_view garrisonTitle(SpiritBeastIndex beast) { return nthOrEmpty(beasts, beast).title; }
+std::string_view GetNormalSpiritAnimation(SpiritBeastIndex beast) {
+    return nthOrEmpty(beasts, beast).standing;
+}
+std::string_view GetClickSpiritAnimation(SpiritBeastIndex beast) { return nthOrEmpty(beasts, beast).touched; }
 
 } // namespace legion

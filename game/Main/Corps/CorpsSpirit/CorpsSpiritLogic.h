@@ -19,8 +19,8 @@ struct Tribute {
     Count prestige, ReputCost, GoldExchange;
 
     /// The collected part of the tribute, from 0 to 1. Also 0 if the beast asks for no tribute.
-    double ratio() const;
-    bool complete() const { return ratio() >= 1; }
+    double progress() const;
+    bool complete() const { return progress() >= 1; }
     /// The gold that pays for the missing part of the tribute; 0 if gold cannot pay for it.
     Count gold() const;
 };

@@ -35,7 +35,7 @@ constexpr int figureTag = 12;
 constexpr float markerTop = -8, markerTravel = 130, bobbing = 10;
 
 Tribute tributeOf(SpiritBeastIndex beast) {
-    return {rowOf(beast), entry(*server_AniPerstigeDB, beast).prestige};
+    return {rowOf(beast), nthOrEmpty(*server_AniPerstigeDB, beast).prestige};
 }
 
 void bob(Node& arrow, float first) {
@@ -49,7 +49,7 @@ public:
         onTap("Button_return", [this] { remove(); });
         onTap("Button_64", [this] { showLegionBeast(life, [this] { goHire(); }); });
         for (auto [beast, name] : panels) {
-            View panel = part(name);
+            View panel = subview(name);
             panel.setText("Label_name", fmt::format("贡品:{}", soulName(beast)));
             panel.onTap("Image_spirit", [this, beast = beast] { explainBeast(life, beast); });
             panel.onTap("Button_spirit", [this, beast = beast] { blessOrPay(beast); });
@@ -96,14 +96,15 @@ private:
     // The beasts.
 
     void ShowRightUI() {
-        for (auto [beast, name] : panels) drawBeast(part(name), beast);
+        for (auto [beast, name] : panels) drawBeast(subview(name), beast);
         drawLegionBeast(tributeOf(SpiritBeast_Corps));
     }
 
     static void drawBeast(View panel, SpiritBeastIndex beast) {
         Tribute tribute = tributeOf(beast);
         showTribute(panel, tribute);
-        panel.setText("Button_spirit", entry(*server_AniPerstigeDB, beast).is_open ? "灵兽赐福" : "获取贡品");
+        panel.setText(
+            "Button_spirit", nthOrEmpty(*server_AniPerstigeDB, beast).is_open ? "灵兽赐福" : "获取贡品");
         showBlessingReward(panel, beast);
 
         panel.setShown("Panel_awake", tribute.complete());
@@ -115,7 +116,7 @@ private:
     /// While tribute for the legion's beast is collected, the beast sinks to its seat and the seal on its
     /// picture fades.
     void drawLegionBeast(const Tribute& tribute) {
-        auto ratio = float(tribute.ratio());
+        auto ratio = float(tribute.progress());
         setText("Label_shengshou", fmt::format("{}/{}", tribute.prestige, tribute.ReputCost));
         widget("Image_fengding").opacity = 255 * (1 - ratio);
         Node& marker = widget("Image_bian");
@@ -127,7 +128,7 @@ private:
     }
 
     void blessOrPay(SpiritBeastIndex beast) {
-        if (entry(*server_AniPerstigeDB, beast).is_open)
+        if (nthOrEmpty(*server_AniPerstigeDB, beast).is_open)
             return chooseBlessedTeam(life, beast, [this] { goHire(); });
         Packet_AniGetInfo.ask(life, {beast}, [this, beast] { offerTribute(life, beast, tributeOf(beast)); });
     }

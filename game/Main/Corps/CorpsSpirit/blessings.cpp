@@ -61,20 +61,21 @@ public:
 
         std::vector<Node*> cards;
         for (std::size_t place = 0; place < teams.size(); ++place) {
-            View card = part(cardNames[place]);
+            View card = subview(cardNames[place]);
             drawCard(card, teams[place], hire);
             cards.push_back(&card.node());
         }
         choice.emplace(cards, [](int) {});
         choice->mayOpen = [this](int place) {
-            const MercenaryRecord& team = entry(teams, place + 1);
+            const MercenaryRecord& team = nthOrEmpty(teams, place + 1);
             if (team.id && team.times <= 0) ShowCommonTips(contractOver);
             return team.id && team.times > 0;
         };
         choice->choose(0);
         onTap("Button_certain", [this, beast] {
             Packet_AniBless.ask(
-                life, {beast, choice->chosen() + 1}, [this, beast] { ShowRewardLayer(beast); }, orWhenLost());
+                life, {beast, choice->chosen() + 1}, [this, beast] { ShowRewardLayer(beast); },
+                closeIfConnectionLost());
         });
     }
 
@@ -149,7 +150,7 @@ Gains blessingReward(SpiritBeastIndex beast) {
 }
 
 void showTribute(View place, const Tribute& tribute) {
-    place.widget<LoadingBar>("ProgressBar_bar").percent = float(100 * tribute.ratio());
+    place.widget<LoadingBar>("ProgressBar_bar").percent = float(100 * tribute.progress());
     place.setText("Label_bar", fmt::format("{}/{}", tribute.prestige, tribute.ReputCost));
 }
 
@@ -158,7 +159,7 @@ void showBlessingReward(View place, SpiritBeastIndex beast) {
     auto show = [place](auto reward) {
         place.setIcon("Image_item", reward.id);
         explain(place.widget("Image_item"), reward.id);
-        place.setText("Label_rewardname", fmt::format("{}X{}", thing(reward.id).name, reward.count), room);
+        place.setText("Label_rewardname", fmt::format("{}X{}", infoOf(reward.id).name, reward.count), room);
     };
     Gains gains = blessingReward(beast);
     if (!gains.coins.empty())

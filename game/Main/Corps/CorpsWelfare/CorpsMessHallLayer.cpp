@@ -80,9 +80,10 @@ void drawMeal(View panel, const Tier& tier, const WelfareOffer& offer) {
 
     Price cost = priceFor(offer.cost);
     panel.setShown("Label_free", tier.number == 1);
-    if (tier.number > 1) showLine(panel.part("Panel_line_2"), fmt::format("消耗{}:", cost.name()), cost);
-    CoinAmount meal = entry(GetRewardTable(offer.reward).coins, 1);
-    showLine(panel.part("Panel_line_3"), fmt::format("{}:", thing(meal.id).name), {meal.id, {}, meal.count});
+    if (tier.number > 1) showLine(panel.subview("Panel_line_2"), fmt::format("消耗{}:", cost.name()), cost);
+    CoinAmount meal = nthOrEmpty(GetRewardTable(offer.reward).coins, 1);
+    showLine(
+        panel.subview("Panel_line_3"), fmt::format("{}:", infoOf(meal.id).name), {meal.id, {}, meal.count});
 }
 
 void drawDonation(View panel, const Tier& tier, const WelfareOffer& offer) {
@@ -91,13 +92,13 @@ void drawDonation(View panel, const Tier& tier, const WelfareOffer& offer) {
     panel.setPicture("Image_content", tier.coinsPicture);
 
     Price cost = priceFor(offer.cost);
-    showLine(panel.part("Panel_line_1"), fmt::format("慷慨馈赠{}", cost.name()), cost);
+    showLine(panel.subview("Panel_line_1"), fmt::format("慷慨馈赠{}", cost.name()), cost);
     auto coins = GetRewardTable(offer.reward).coins;
     auto gain = [](View line, CoinAmount coin) {
-        if (coin.id) showLine(line, fmt::format("增加{}", thing(coin.id).name), {coin.id, {}, coin.count});
+        if (coin.id) showLine(line, fmt::format("增加{}", infoOf(coin.id).name), {coin.id, {}, coin.count});
     };
-    gain(panel.part("Panel_line_2"), entry(coins, 1));
-    gain(panel.part("Panel_line_3"), entry(coins, 2));
+    gain(panel.subview("Panel_line_2"), nthOrEmpty(coins, 1));
+    gain(panel.subview("Panel_line_3"), nthOrEmpty(coins, 2));
 }
 
 class CorpsMessHallLayer : public Screen {
@@ -125,7 +126,7 @@ private:
         setText("Label_info", technology.text("TechDes"));
         setText("Label_countLabel", building.countCaption);
         for (const Tier& tier : tiers) {
-            View panel = part(tier.panel);
+            View panel = subview(tier.panel);
             WelfareOffer offer = GetRewardConsumID(building.type, level, tier.number);
             servesMeals() ? drawMeal(panel, tier, offer) : drawDonation(panel, tier, offer);
             panel.setText("Label_vip", fmt::format("VIP等级{}级开启", vipFor(tier)));
@@ -145,7 +146,7 @@ private:
         setNumber("Label_count", left);
         setGrey("Image_add", left > 0);
         for (const Tier& tier : tiers) {
-            View panel = part(tier.panel);
+            View panel = subview(tier.panel);
             bool eatenToday = servesMeals() && state.nMoneyType == tier.number;
             panel.setShown("Button_take", left > 0);
             panel.setShown("Image_Revice", eatenToday);
@@ -190,7 +191,7 @@ private:
                 .gated = true,
                 .question = buyQuestion,
                 .tooPoor = "金币不足",
-                .leave = [this] { leaveForTopUp(); }};
+                .openTopUp = [this] { leaveForTopUp(); }};
             vip::offerCount(life, offer, [this] { Packet_CorpsScienceUpDate.ask(life, {building.type}); });
         });
     }

@@ -53,7 +53,7 @@ class HarvestLayer : public Popup {
 public:
     HarvestLayer(Life& opener, const TreeHarvestRecord& harvest, bool ripe)
         : Popup(opener, "CorpsRipeLayer", "Image_bg") {
-        std::string_view currency = thing(harvest.nMoneyType).name;
+        std::string_view currency = infoOf(harvest.nMoneyType).name;
         setMarkup("Label_num", sentence("恭喜您获得了", harvest.nMoneyNum + harvest.nVIPNum, currency, 24),
                   lineWidth);
         auto bonus = vipBonus();

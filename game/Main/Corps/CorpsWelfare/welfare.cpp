@@ -38,7 +38,7 @@ int GetVIPLimit(Science_Type building, int tier) {
     return tier < bestTier ? 0 : int(table("vipfunction").getDataById(function).number("Segment1"));
 }
 
-Count GetDonateNum() { return setting("Legio_JuanXian", 4); }
+Count GetDonateNum() { return globalParameter("Legio_JuanXian", 4); }
 
 Count timesLeft(const WelfareRecord& state) {
     if (state.t_type == E_SCIENCE_TYPE_CORPS_MESS) return state.nMoneyType == 0;

@@ -59,10 +59,10 @@ private:
     void showMark(int win) {
         Node& place = widget("img_wen");
         if (win == 0 || win == 1)
-            place.put(std::make_unique<Figure>("Fight_Win_001_lq"), markTag)
+            place.replaceChild(std::make_unique<Figure>("Fight_Win_001_lq"), markTag)
                 .play(win ? "Animation10" : "Animation11");
         else
-            place.put(std::make_unique<Sprite>("Image/imgres/countrywar/xz_over.png"), markTag);
+            place.replaceChild(std::make_unique<Sprite>("Image/imgres/countrywar/xz_over.png"), markTag);
     }
 
     /// If the lord has won no currencies, the first two rows of the layout are shown with 0.
@@ -70,11 +70,12 @@ private:
         const auto& coins = result->BaseReward;
         widget("Panel_coins").position.x = result->ItemReWard.empty() ? withoutItems : 0;
         for (int row = 1; row <= coinRows; ++row) {
-            View line = part(fmt::format("img_r{}", row)); // {} = 1..3
-            auto [coin, count] = entry(coins, row);
-            line.node().visible = coins.empty() ? row < coinRows : !glyph(coin).empty();
+            View line = subview(fmt::format("img_r{}", row)); // {} = 1..3
+            auto [coin, count] = nthOrEmpty(coins, row);
+            line.node().visible = coins.empty() ? row < coinRows : !smallIcon(coin).empty();
             line.setNumber("Label_num", count);
-            if (!glyph(coin).empty()) setPicture(fmt::format("img_r{}1", row), glyph(coin)); // {} = 1..3
+            if (!smallIcon(coin).empty())
+                setPicture(fmt::format("img_r{}1", row), smallIcon(coin)); // {} = 1..3
         }
     }
 
@@ -87,7 +88,7 @@ private:
         view.touchable = itemPitch * float(count) > view.size.width;
         for (std::size_t place = 0; place < count; ++place) {
             ItemId item = result->ItemReWard[place].id;
-            if (thing(item).name.empty()) continue;
+            if (infoOf(item).name.empty()) continue;
             auto& slot = view.inner().add<Sprite>();
             slot.size = {itemSize, itemSize};
             slot.fixed = true;

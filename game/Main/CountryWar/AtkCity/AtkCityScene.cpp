@@ -81,8 +81,8 @@ private:
         onTap("btn_2", [this] { moveOn(E_CityEventState_Dart); });
         onTap("btn_3", [this] { ToTellSingleFihgt(); });
         onTap("btn_4", [this] {
-            part("btn_4").setColour("img_caption", kit::gold);
-            put(CreateAvatarLayer(life, heads, city), layerAtkWarAvatar_Tag);
+            subview("btn_4").setColour("img_caption", kit::gold);
+            replaceChild(CreateAvatarLayer(life, heads, city), layerAtkWarAvatar_Tag);
         });
     }
 
@@ -199,8 +199,8 @@ private:
     }
 
     void ToShowArmyInfo(WarSide side) {
-        ToGetNextPageData(
-            life, mode, side, 1, [this, side] { put(CreateArmyInfoLayer(life, side, mode), armyListTag); });
+        ToGetNextPageData(life, mode, side, 1,
+                          [this, side] { replaceChild(CreateArmyInfoLayer(life, side, mode), armyListTag); });
     }
 
     // The lord's own fight, and the end of the battle.
@@ -236,7 +236,7 @@ private:
         if (fighting || child(resultTag)) return;
         removeChild(armyListTag);
         removeChild(layerAtkWarAvatar_Tag);
-        put(CreateAtkWarResultLayer(TYPE_RESULT_ENDWAR, [this] { CloseAtkCityScene(); }), resultTag);
+        replaceChild(CreateAtkWarResultLayer(TYPE_RESULT_ENDWAR, [this] { CloseAtkCityScene(); }), resultTag);
     }
 
     void CloseAtkCityScene() {
@@ -262,7 +262,8 @@ void CreateAtkCity(CountryWarScene& map, CityId city, WatchMode mode, std::int64
                    std::vector<TeamId> teams) {
     if (map.child(layerAtkWar_Tag)) return;
     map.guanzhan(false);
-    map.put(std::make_unique<AtkCityScene>(map, city, mode, target, std::move(teams)), layerAtkWar_Tag);
+    map.replaceChild(
+        std::make_unique<AtkCityScene>(map, city, mode, target, std::move(teams)), layerAtkWar_Tag);
 }
 
 /// The request belongs to the scene, since the caller may close before the reply arrives.

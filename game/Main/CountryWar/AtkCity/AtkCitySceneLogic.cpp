@@ -20,7 +20,7 @@ bool CheckBAtk(const WatchedTeams& teams, WarSide side) {
     return std::ranges::any_of(teams.attackers, [](const CityForce& force) { return force.nCityNum > 0; });
 }
 
-ConsumeId GetConsumeFenShenID() { return ConsumeId(setting("WarFenshen", 2)); }
+ConsumeId GetConsumeFenShenID() { return ConsumeId(globalParameter("WarFenshen", 2)); }
 
 Count GetWarTime(const CityWatchRecord& round) {
     constexpr Count longest = anHour;
@@ -74,7 +74,7 @@ Count GetPageTotal(Count teams) { return ceilDivide(std::max<Count>(0, teams), t
 std::string_view GetStateStr(PlayerState state) {
     static const std::vector<std::string_view> words{"空闲", "移动", "国战", "上阵", "单挑", "休息", "撤退",
                                                      "突进", "战斗", "血战", "坚守", "迷雾", "监牢"};
-    return entry(words, state);
+    return nthOrEmpty(words, state);
 }
 
 } // namespace war

@@ -66,9 +66,9 @@ CityId besiegedTown() {
 }
 
 void CreateGuideGuanZhan(Life& caller, std::function<void()> stalled, std::function<void()> joined) {
-    layOver(std::make_unique<GuideGuanZhan>(
-                caller.guard([stalled] { callBack(stalled); }), caller.guard([joined] { callBack(joined); })),
-            layerAtkWar_Tag);
+    showInFront(std::make_unique<GuideGuanZhan>(caller.guard([stalled] { callBack(stalled); }),
+                                                caller.guard([joined] { callBack(joined); })),
+                layerAtkWar_Tag);
 }
 
 } // namespace war

@@ -60,7 +60,7 @@ SiegeField::SiegeField(CityId city, COUNTRY_TYPE defender)
     if (auto scenery = Layout::load(coloursOf(defender).scenery)) {
         scenery->position = {-beyond, 0};
         scenery->scale.y = fight::shakeMargin;
-        ground.put(std::move(scenery), sceneryTag);
+        ground.replaceChild(std::move(scenery), sceneryTag);
     }
     setText("label_name_city", fmt::format("地点：{}", GetCityNameByCityID(city)));
     holdAtEdges(*this);
@@ -70,8 +70,8 @@ SiegeField::SiegeField(CityId city, COUNTRY_TYPE defender)
 
 void SiegeField::fitScreen() {
     float scale = sceneryScale();
-    view.position = Stage::current().origin();
-    view.size = Stage::current().visible();
+    view.position = Stage::current().visibleOrigin();
+    view.size = Stage::current().visibleSize();
     view.setInnerSize({(Stage::design.width + 2 * beyond) * scale, view.size.height});
     view.scrollTo({50, 0});
     Node& fitted = *ground.parent();
@@ -81,7 +81,7 @@ void SiegeField::fitScreen() {
 
 void SiegeField::UpdateTeamNum(const WatchedTeams& teams) {
     for (int row = 1; row <= attackerRows; ++row) {
-        const CityForce& force = entry(teams.attackers, row);
+        const CityForce& force = nthOrEmpty(teams.attackers, row);
         setText(fmt::format("label_num_red_{}", row), std::to_string(force.nCityNum), countRoom); // {} = 1..3
         if (teams.attackers.empty()) continue; // an empty list leaves the flags as they are
         setShown(fmt::format("img_bg_red_{}", row), force.nCityState); // {} = 1..3
@@ -114,7 +114,7 @@ void SiegeField::placeFighter(WarSide side, const WatchFighter& fighter, float b
     }
     auto loaded = Layout::load("AteCityInfo");
     if (!loaded) return;
-    army.info = ground.put(std::move(loaded), infoTag + int(side));
+    army.info = ground.replaceChild(std::move(loaded), infoTag + int(side));
     army.info->position = place + infoOffset;
     View info(*army.info);
     info.setText("label_name", fighter.strName, nameRoom);

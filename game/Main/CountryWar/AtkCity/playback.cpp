@@ -18,35 +18,35 @@ static constexpr double betweenChecks = 4; ///< seconds between checks whether t
 
 void Playback::advance(double moment) {
     now = moment;
-    if (doing == Phase::Fighting || doing == Phase::Arriving) strike();
-    if (doing == Phase::Fighting) now + tolerance < ends ? count() : endRound();
-    if (doing == Phase::Waiting && !watch.rounds.empty() && !beaten()) fallen ? nextRound() : place();
+    if (currentPhase == Phase::Fighting || currentPhase == Phase::Arriving) strike();
+    if (currentPhase == Phase::Fighting) now + tolerance < ends ? count() : endRound();
+    if (currentPhase == Phase::Waiting && !watch.rounds.empty() && !beaten()) fallen ? nextRound() : place();
     if (nextCheck && now + tolerance >= *nextCheck) checkWinner();
 }
 
 void Playback::resume(double moment) {
     now = moment;
-    if (doing == Phase::Over) return;
+    if (currentPhase == Phase::Over) return;
     if (watch.rounds.size() > 1) {
         while (watch.rounds.size() > 1) watch.DeleteBufferTableDB();
         return place();
     }
-    if (doing == Phase::Waiting || doing == Phase::Falling) return;
+    if (currentPhase == Phase::Waiting || currentPhase == Phase::Falling) return;
     hits = hitsDue();
     if (hits > 0) nextCheck.reset();
-    if (doing != Phase::Fighting) return;
+    if (currentPhase != Phase::Fighting) return;
     count();
     if (countdown() == 0) endRound();
 }
 
 void Playback::died() {
-    if (doing != Phase::Falling) return;
+    if (currentPhase != Phase::Falling) return;
     watch.DeleteBufferTableDB();
-    doing = Phase::Waiting;
+    currentPhase = Phase::Waiting;
 }
 
 void Playback::arrived() {
-    if (doing == Phase::Arriving) ShowTime();
+    if (currentPhase == Phase::Arriving) ShowTime();
 }
 
 void Playback::resultArrived() {
@@ -55,7 +55,8 @@ void Playback::resultArrived() {
 }
 
 Count Playback::countdown() const {
-    return doing == Phase::Fighting ? Count(std::max(0., std::ceil(ends - lastTick - now - tolerance))) : 0;
+    return currentPhase == Phase::Fighting ? Count(std::max(0., std::ceil(ends - lastTick - now - tolerance)))
+                                           : 0;
 }
 
 float Playback::blood(WarSide side) const {
@@ -79,7 +80,7 @@ void Playback::nextRound() {
         marched.publish(side, row);
     }
     takeRound();
-    doing = Phase::Arriving;
+    currentPhase = Phase::Arriving;
     arriving.publish(side, arrivalOf(lastRows));
 }
 
@@ -91,14 +92,15 @@ void Playback::takeRound() {
 }
 
 void Playback::ShowTime() {
-    doing = Phase::Fighting;
+    currentPhase = Phase::Fighting;
     ends = now + double(GetWarTime(shown)) + lastTick;
     told = -1;
     count();
 }
 
 Count Playback::hitsDue() const {
-    double until = doing == Phase::Fighting ? std::min(now + tolerance, ends - tolerance) : now + tolerance;
+    double until =
+        currentPhase == Phase::Fighting ? std::min(now + tolerance, ends - tolerance) : now + tolerance;
     return Count(std::max(0., std::floor((until - began - firstHit) / betweenHits) + 1));
 }
 
@@ -115,7 +117,7 @@ void Playback::count() {
 }
 
 void Playback::endRound() {
-    doing = Phase::Falling;
+    currentPhase = Phase::Falling;
     hits = GetBloodTimes(GetWarTime(shown));
     fallen = loserOf(shown);
     nextCheck = now + betweenChecks;
@@ -126,7 +128,7 @@ void Playback::checkWinner() {
     nextCheck = now + betweenChecks;
     if (!decided && !beaten()) return;
     nextCheck.reset();
-    doing = Phase::Over;
+    currentPhase = Phase::Over;
     over.publish();
 }
 

@@ -33,7 +33,7 @@ public:
     void UpdateTeamNum(WatchedTeams left) { teams = std::move(left); }
     void resultArrived();
 
-    Phase phase() const { return doing; }
+    Phase phase() const { return currentPhase; }
     const CityWatchRecord& round() const { return shown; }
     /// Seconds left in the round, for the clock. The round ends one second after this reaches 0.
     Count countdown() const;
@@ -69,7 +69,7 @@ private:
     std::optional<WatchedTeams> teams;
     bool decided = false; ///< whether the result of the battle has arrived
 
-    Phase doing = Phase::Waiting;
+    Phase currentPhase = Phase::Waiting;
     CityWatchRecord shown;
     double now = 0, began = 0, ends = 0; ///< `began`, `ends`: start and end of the shown round
     /// When to check whether the battle is over. Only set from a fighter's fall until the next hit.

@@ -36,7 +36,7 @@ public:
 
 private:
     void offer(TeamId team, std::size_t place) {
-        View head = part(fmt::format("img_head_{}", place));                            // {} = 1..4
+        View head = subview(fmt::format("img_head_{}", place));                         // {} = 1..4
         Node& mark = widget(fmt::format("img_select_{}", place));                       // {} = 1..4
         setIcon(fmt::format("head_{}", place), teamIcon(map.state.teams.record(team))); // {} = 1..4
         head.node().visible = true;

@@ -83,9 +83,9 @@ private:
                 titleRoom);
         setEnabled("btn_gz", !peace);
         setGrey("btn_gz", peace);
-        part("btn_gz").setColour("label_caption", peace ? kit::greyText : kit::light);
+        subview("btn_gz").setColour("label_caption", peace ? kit::greyText : kit::light);
         setShown("btn_js", !peace || !own);
-        part("btn_js").setText("label_caption", orderWord(front().GetCurActType(city)));
+        subview("btn_js").setText("label_caption", orderWord(front().GetCurActType(city)));
         setShown("btn_tj", !peace);
         setShown("btn_ct", !peace);
         setShown("img_country_bg_info", !peace && forcesKnown);
@@ -158,9 +158,9 @@ private:
         for (int place = 1; place <= flagsOfSide; ++place)
             showForce(widget<Sprite>(fmt::format("img_my_city_{}", place)), // {} = 1..3
                       widget<Label>(fmt::format("label_my_num_{}", place)), // {} = 1..3
-                      entry(forces.of(WarSide::Attackers), place));
+                      nthOrEmpty(forces.of(WarSide::Attackers), place));
         showForce(widget<Sprite>("img_anemy_city"), widget<Label>("label_enemy_num"),
-                  entry(forces.of(WarSide::Defenders), 1));
+                  nthOrEmpty(forces.of(WarSide::Defenders), 1));
     }
 
     CountryWarScene& map;

@@ -16,7 +16,9 @@ namespace war {
 
 namespace {
 
-Count held(const ConsumeSlot& cost) { return cost.ItemId ? payable(cost.ItemId) : GetCoinNum(cost.coin()); }
+Count held(const ConsumeSlot& cost) {
+    return cost.ItemId ? availableToPay(cost.ItemId) : GetCoinNum(cost.coin());
+}
 
 } // namespace
 
@@ -65,7 +67,7 @@ void CountryChildLayer::showTeams() {
     if (current == E_BeginBtn_BeginWar) std::erase_if(chosen, [this](TeamId team) { return !canGo(team); });
     if (current == E_BeginBtn_StopWar && teams.highOrder()) chosen = teams.highOrder()->teams;
     for (TeamId team; exists(team); ++team.value) {
-        View frame = part(fmt::format("Image_Team{}", team.value + 1)); // {} = 1..4
+        View frame = subview(fmt::format("Image_Team{}", team.value + 1)); // {} = 1..4
         frame.node().visible = teams.has(team);
         frame.node().touchable = current == E_BeginBtn_BeginWar;
         if (teams.has(team)) showTeamHead(frame, teams.record(team));
@@ -81,7 +83,7 @@ void CountryChildLayer::showCost() {
     for (const ConsumeSlot& cost : price) total += cost.ItemNeedNum;
     setText("Label_Cost", fmt::format("消耗:     {}", total));
     setShown("Image_CostIcon", !price.empty());
-    if (!price.empty()) setPicture("Image_CostIcon", thing(price.front()).picture);
+    if (!price.empty()) setPicture("Image_CostIcon", infoOf(price.front()).picture);
 }
 
 void CountryChildLayer::startCountdown(Count seconds) {
@@ -105,7 +107,7 @@ bool CountryChildLayer::canGo(TeamId team) const {
 }
 
 void CountryChildLayer::toggle(TeamId team) {
-    if (!canGo(team)) return tellUnfit(teams.record(team));
+    if (!canGo(team)) return showWhyUnfit(teams.record(team));
     if (!std::erase(chosen, team)) chosen.insert(std::ranges::lower_bound(chosen, team), team);
     showTeams();
 }
@@ -126,14 +128,14 @@ void CountryChildLayer::pressed() {
 void CountryChildLayer::begin() {
     if (Packet_CountryWarStopHighOrder.awaited()) return; // a double tap sends the order only once
     for (const ConsumeSlot& cost : orderPrice(*server_CountryWarTeamMesDB, chosen))
-        if (held(cost) < cost.ItemNeedNum) return createTimeLayer(fmt::format("{}不足", thing(cost).name));
-    auto nobody = [this] { createTimeLayer(fmt::format("沒有可{}的队伍", word)); };
-    if (chosen.empty()) return nobody();
+        if (held(cost) < cost.ItemNeedNum) return createTimeLayer(fmt::format("{}不足", infoOf(cost).name));
+    auto showNoTeams = [this] { createTimeLayer(fmt::format("沒有可{}的队伍", word)); };
+    if (chosen.empty()) return showNoTeams();
     auto going = chosen;
     std::erase_if(going, [this](TeamId team) { return !teams.JudgeBloodWarByTeam(team, city); });
     if (going.empty()) return;
-    Packet_CountryWarStopHighOrder.askQuietly(life, {city, going}, [this, nobody](bool begun) {
-        if (!begun) return nobody(); // for example if all teams are fighting in the fog or in a duel
+    Packet_CountryWarStopHighOrder.askQuietly(life, {city, going}, [this, showNoTeams](bool begun) {
+        if (!begun) return showNoTeams(); // for example if all teams are fighting in the fog or in a duel
         enter(E_BeginBtn_StopWar);
         startCountdown(orderSeconds);
         // The same button now stops the order: the second click of a double click must not reach it.

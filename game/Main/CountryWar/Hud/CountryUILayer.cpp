@@ -30,7 +30,7 @@ CountryUILayer::CountryUILayer(CountryWarScene& map) : Screen("CountryWarUILayer
     chat::ShowChatlayer(*this);
     wireButtons();
     for (TeamId team; exists(team); ++team.value)
-        heads.emplace_back(map, part(fmt::format("Image_Teamer{}", team.value + 1)), team); // {} = 1..4
+        heads.emplace_back(map, subview(fmt::format("Image_Teamer{}", team.value + 1)), team); // {} = 1..4
 
     life.keep(server_MissionPromptDB.changed.listen([this](Change) { SetRedPointState(); }));
     life.keep(map.highOrderWanted.listen([this](CityId city) { openOrder(city); }));
@@ -59,7 +59,7 @@ void CountryUILayer::wireButtons() {
         if (dialog()) dialog()->visible = true;
     });
 
-    showCountryBadge(part("Button_Radar"));
+    showCountryBadge(subview("Button_Radar"));
     onTap("Button_Radar", [this] { map.Radar(); });
     life.keep(map.radarShown.listen([this](bool shown) { setShown("Button_Radar", !shown); }));
 }
@@ -94,7 +94,7 @@ void CountryUILayer::orderEnded() {
     if (dialog()) dialog()->RefreshOverUI();
     // If the result of an earlier order is still open, it redraws itself.
     if (HomeScene* home = HomeScene::host(); home && !orderResult)
-        orderResult = home->layOver(CreateAtkWarResultLayer(TYPE_RESULT_ORDER), resultTag);
+        orderResult = home->showInFront(CreateAtkWarResultLayer(TYPE_RESULT_ORDER), resultTag);
 }
 
 void CountryUILayer::SetBtnBloodOrDefense(std::string_view text) {

@@ -62,19 +62,19 @@ private:
             "Label_Result", fmt::format(" {}个, 将恢复队伍{}生命值", count, count * GetReconveryBloodNum()));
     }
 
-    void tellShort() const { createTimeLayer(fmt::format("{}不足", thing(item).name)); }
+    void tellShort() const { createTimeLayer(fmt::format("{}不足", infoOf(item).name)); }
 
     void use(Count number) {
         if (number > held) return tellShort();
         auto answered = [this, number](Healing result) {
             switch (result) {
-                case Healing::Done: ShowCommonTips(itemsUsed, {number, thing(item).name}); return remove();
+                case Healing::Done: ShowCommonTips(itemsUsed, {number, infoOf(item).name}); return remove();
                 case Healing::NoTeam: return createTimeLayer("队伍不存在");
                 case Healing::TooFewItems: return tellShort();
                 case Healing::Busy: return createTimeLayer("队伍不在空闲或移动状态，无法调养");
             }
         };
-        Packet_CountryWarEatBlood.ask(life, {team, item, number}, answered, orWhenLost());
+        Packet_CountryWarEatBlood.ask(life, {team, item, number}, answered, closeIfConnectionLost());
     }
 
     const TeamId team;

@@ -34,9 +34,9 @@ HeadTap meaningOfTap(PlayerState state) {
     }
 }
 
-Count GetUnlockPrisonConsume() { return setting("Prison", 6); }
+Count GetUnlockPrisonConsume() { return globalParameter("Prison", 6); }
 
-ItemId GetRecoveryBloodCons() { return ItemId(setting("CorpsHP", 5)); }
+ItemId GetRecoveryBloodCons() { return ItemId(globalParameter("CorpsHP", 5)); }
 Count GetReconveryBloodNum() {
     return table("item").getDataById(GetRecoveryBloodCons()).number("event_para_A");
 }

@@ -7,4 +7,4 @@
 
 /// Replaces each %s and %d by the next value, or by nothing when no value is left. %% becomes %, and any
 /// other % stays.
-std::string filled(std::string_view pattern, const std::vector<std::string>& values);
+std::string fillTemplate(std::string_view pattern, const std::vector<std::string>& values);

@@ -1,7 +1,7 @@
 // Inserted values are not searched for placeholders: a player's name may contain "%s".
-#include "game/Base/filled.h"
+#include "game/Base/templates.h"
 
-std::string filled(std::string_view pattern, const std::vector<std::string>& values) {
+std::string fillTemplate(std::string_view pattern, const std::vector<std::string>& values) {
     std::string out;
     auto value = values.begin();
     for (std::size_t i = 0; i < pattern.size(); ++i) {
