@@ -12,7 +12,8 @@ std::string encodeFrame(const Frame& frame) {
     for (auto number : {std::uint32_t(frame.data.size()), std::uint32_t(frame.type), std::uint32_t(frame.id),
                         std::uint32_t(frame.more), std::uint32_t(frame.extra)})
         for (int shift : {24, 16, 8, 0}) out += char(number >> shift);
-    return out + frame.data;
+    out += frame.data;
+    return out;
 }
 
 std::optional<Frame> FrameReader::next() {
