@@ -11,7 +11,6 @@
 #include "engine/lock.h"
 #include "engine/log.h"
 #include "game/Base/errors.h"
-#include "game/Base/prompts.h"
 #include "game/Rules/say.h"
 #include "game/client.h"
 #include "server/channel.h"

@@ -8,7 +8,6 @@
 #include <iostream>
 #include <thread>
 
-#include "engine/log.h"
 #include "game/Session/session.h"
 #include "server/channel.h"
 

@@ -3,9 +3,7 @@
 
 #include <fmt/format.h>
 
-#include "engine/label.h"
 #include "game/Base/kinds.h"
-#include "game/Common/widgets.h"
 #include "game/Main/ChargeVIP/doors.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"
 #include "game/Main/UserSetting/doors.h"

@@ -2,7 +2,6 @@
 // battles are in dungeon.cpp.
 #include "game/Main/Pata/PataLogic.h"
 #include "game/Network/packet/dungeon.h"
-#include "game/serverDB/DataTable.h"
 #include "server/answers.h"
 #include "server/world/goods.h"
 #include "server/world/progress.h"

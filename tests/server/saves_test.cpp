@@ -198,7 +198,7 @@ TEST_F(Saves, LoadingASaveReplacesEverythingTheLordHad) {
     makeNewLord(fresh, "关云长", 1, ImageId(141), 2);
     makeVeteran(other, "刘玄德");
     ASSERT_TRUE(other.load(fresh.save()));
-    EXPECT_EQ(other.save().text(), fresh.save().text());
+    EXPECT_EQ(other.save().serialized(), fresh.save().serialized());
 }
 
 TEST_F(Saves, OnlyOneGameAtATimeCanUseASaveFolder) {

@@ -7,7 +7,6 @@
 
 #include "game/Common/door.h"
 #include "game/Common/icons.h"
-#include "game/Common/widgets.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"
 #include "game/Main/Corps/CorpsContentLayer.h"
 #include "game/Main/Corps/CorpsData.h"

@@ -7,7 +7,6 @@
 
 #include "engine/canvas.h"
 #include "engine/stage.h"
-#include "game/Fight/projectile.h"
 #include "game/Main/CountryWar/terrain.h"
 
 using namespace engine;

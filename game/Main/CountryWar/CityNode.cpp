@@ -6,7 +6,6 @@
 
 #include "engine/layout.h"
 #include "game/Common/view.h"
-#include "game/Fight/projectile.h"
 #include "game/Rules/things.h"
 
 using namespace engine;

@@ -5,7 +5,6 @@
 
 #include <fmt/format.h>
 
-#include "game/Common/figures.h"
 #include "game/Common/finger.h"
 #include "game/Common/icons.h"
 #include "game/Common/itemtip.h"

@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <array>
 
-#include "game/Base/kinds.h"
 #include "game/Main/Equip/EquipLogic.h"
 #include "game/Main/Wujiang/GeneralBaseData.h"
 #include "game/serverDB/matrix.h"

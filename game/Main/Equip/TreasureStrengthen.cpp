@@ -8,10 +8,8 @@
 #include "game/Common/StackScene.h"
 #include "game/Common/figures.h"
 #include "game/Common/icons.h"
-#include "game/Common/widgets.h"
 #include "game/Main/Equip/EquipListLayer.h"
 #include "game/Main/Equip/StepTab.h"
-#include "game/Main/Equip/views.h"
 #include "game/Network/packet/equip.h"
 
 using namespace engine;

@@ -8,7 +8,6 @@
 #include <fmt/format.h>
 
 #include "engine/shape.h"
-#include "game/Base/kinds.h"
 #include "game/Base/services.h"
 #include "game/Base/times.h"
 #include "game/Common/colors.h"

@@ -9,7 +9,6 @@
 
 #include "game/Base/times.h"
 #include "game/Common/cells.h"
-#include "game/Common/colors.h"
 #include "game/Common/countdown.h"
 #include "game/Common/icons.h"
 #include "game/Main/Corps/CorpsContentData.h"

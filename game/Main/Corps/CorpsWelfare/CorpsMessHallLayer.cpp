@@ -14,7 +14,6 @@
 #include "game/Main/Corps/CorpsScienceUp/CorpsScienceData.h"
 #include "game/Main/Corps/CorpsTopLayer.h"
 #include "game/Main/Corps/CorpsWelfare/welfare.h"
-#include "game/Main/Corps/doors.h"
 #include "game/Main/Corps/price.h"
 #include "game/Network/packet/welfare.h"
 #include "game/Rules/rewards.h"
