@@ -182,6 +182,39 @@ TEST_F(LegionTown, ExpelledMembersReturnToTheCityOnTheirNextTap) {
     EXPECT_EQ(sent(Packet_ScienceLevel).size(), 1u);
 }
 
+TEST_F(LegionTown, ExpelledMembersAreSentHomeFromEveryScreenExceptTheWarMap) {
+    const Legion former = corps;
+    auto expel = [&] {
+        leaveLegion(lord);
+        pass(1.1);
+        ++lord.main.silver; // when the lord's record changes again, there is no second message
+        pass(1.1);
+    };
+    enter();
+    for (const Texts& taps :
+         {Texts{"Image_CorpsIcon"},
+          {"Image_CorpsIcon", "CheckBox_member", "ListView_item/1/Image_click"},
+          {"14017"},
+          {"14018"},
+          {"14022"}}) {
+        SCOPED_TRACE(taps.back());
+        tap(legionHouse);
+        for (const std::string& one : taps) tap(one);
+        expel();
+        tapText("返回主城");
+        EXPECT_TRUE(GetCurParent());
+        EXPECT_FALSE(says("返回主城"));
+        corps = former;
+        lord.main.nCorps = former.info.id;
+        pass(1.1);
+    }
+    tap(legionHouse);
+    tap("14568");
+    waitUntil([&] { return find("ScrollView_Map") && !find(std::to_string(layerLoading_Tag)); });
+    expel();
+    EXPECT_FALSE(says("您已不在这个军团"));
+}
+
 TEST_F(LegionTown, TheWarMapOpensFromTheTownAlsoAfterChangingLegions) {
     giveRank(Member);
     visit();

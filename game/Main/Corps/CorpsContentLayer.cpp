@@ -2,11 +2,9 @@
 #include "game/Main/Corps/CorpsContentLayer.h"
 
 #include "game/Main/Corps/CorpsContentDynamic.h"
-#include "game/Main/Corps/CorpsScene.h"
 #include "game/Main/Corps/CorpsTopLayer.h"
 #include "game/Main/Corps/emblems.h"
 #include "game/Network/packet/corps.h"
-#include "game/serverDB/lord.h"
 
 namespace legion {
 
@@ -19,11 +17,6 @@ CorpsContentLayer::CorpsContentLayer()
     onTap("Button_return", [this] { remove(); });
     life.keep(server_CorpsDynamicDB.changed.listen([this](Change) {
         ShowDynamicItem(widget<engine::ListView>("ListView_dynamic"), *server_CorpsDynamicDB);
-    }));
-    life.keep(server_mainDB.changed.listen([this](Change) {
-        // After leaving or disbanding, the reply takes the lord to the city, unless it was lost.
-        bool replyComes = Packet_CorpsLeave.awaited() || Packet_CorpsDelete.awaited();
-        if (!server_mainDB->nCorps && !replyComes) sendHome(life);
     }));
     tabs.again = true;
     tabs.choose(0);

@@ -5,6 +5,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "game/Common/door.h"
 #include "game/Common/icons.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"
@@ -47,7 +49,7 @@ enum Site {
 };
 
 constexpr int TAG_SCENE_CORPS = 1, TAG_LAYER_CORPS = 2;
-constexpr TipId stillBuilding{1616};
+constexpr TipId stillBuilding{1616}, noLongerMember{1622};
 constexpr float nameRoom = 140;
 
 std::vector<Town::Building> buildings() {
@@ -106,7 +108,7 @@ public:
           town(root.view, scenery, buildings()) {
         root.view.onTouch = [this, ofBuildings = root.view.onTouch](const Touch& touch) {
             if (server_mainDB->nCorps) return ofBuildings(touch);
-            if (touch.phase == TouchPhase::Ended) sendHome(life);
+            if (touch.phase == TouchPhase::Ended) sendHome();
         };
         if (Figure* site = town.building(BuildingSite)) site->setLook(Look::Grey);
         place();
@@ -116,8 +118,8 @@ public:
         life.keep(server_CorpsGetInfoDB.changed.listen([this](Change) { UpdateCoutryState(); }));
         // When the lord's record changes, the legion's may have changed too. The server does not push it, so
         // it is requested.
-        life.keep(server_mainDB.changed.listen([](Change) {
-            if (server_mainDB->nCorps) GetConteobile();
+        life.keep(server_mainDB.changed.listen([this](Change) {
+            server_mainDB->nCorps ? GetConteobile() : closeLostLegion();
         }));
         life.keep(GetScienceUpdate(E_SCIENCE_TYPE_CORPS_TREE).changed.listen([this](Change) {
             UpdateGodTreeState();
@@ -142,6 +144,21 @@ protected:
 private:
     void place() { root.place(town.place(root)); }
 
+    /// A lord who has lost his legion is sent home when he taps the town. Open screens cover it, and nothing
+    /// in them works any more, so then he is sent home at once. Only the war's map works without a legion.
+    void closeLostLegion() {
+        // After leaving or disbanding, the reply takes the lord to the city, unless it was lost.
+        bool replyComes = Packet_CorpsLeave.awaited() || Packet_CorpsDelete.awaited();
+        bool covered = std::ranges::any_of(
+            children(), [this](auto& one) { return one.get() != &root && dynamic_cast<Screen*>(one.get()); });
+        if (onStage() && covered && !child(layerCountryWarTag) && !replyComes) sendHome();
+    }
+
+    void sendHome() {
+        if (!std::exchange(sentHome, true))
+            ShowCommonTips(life, noLongerMember, {}, [](bool) { JieSanCallBack(); });
+    }
+
     void UpdateGodTreeState() {
         const WelfareRecord& tree = *GetScienceUpdate(E_SCIENCE_TYPE_CORPS_TREE);
         int first = 2 * treeAge(tree.nCurCount, tree.nMaxLimite) + 1;
@@ -157,6 +174,7 @@ private:
 
     CorpsSceneLayer& root;
     Town town;
+    bool sentHome = false;
 };
 
 } // namespace
@@ -170,11 +188,6 @@ void JieSanCallBack() {
     server_CorpsGetInfoDB.reset();
     server_CorpsMember.reset();
     server_ScienceLevelDB.reset();
-}
-
-void sendHome(Life& life) {
-    constexpr TipId noLongerMember{1622};
-    ShowCommonTips(life, noLongerMember, {}, [](bool) { JieSanCallBack(); });
 }
 
 } // namespace legion

@@ -2,8 +2,6 @@
 // whose screens appear on top of the town.
 #pragma once
 
-#include "game/Base/life.h"
-
 namespace legion {
 
 /// Builds the town and enters it, unless it is open already. The legion's record must be loaded.
@@ -11,7 +9,5 @@ void CreateCorpsScene();
 /// For a lord who has lost his legion: clears the caches of the legion, its members and its technologies, and
 /// closes its town if he is there.
 void JieSanCallBack();
-/// Tells the lord that he has lost his legion, then does the same.
-void sendHome(Life& life);
 
 } // namespace legion
