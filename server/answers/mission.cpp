@@ -42,6 +42,7 @@ struct Missions {
     std::vector<MissionRecord> mainSent;
     DailyMissions dailySent;
     Count daySent = 0;
+    CorpsId legion;
     std::array<int, 6> points{-1, -1, -1, -1, -1, -1};
 };
 
@@ -263,6 +264,7 @@ void welcome(Player& player) {
     missions.dailySent = {};
     missions.points.fill(-1);
     missions.daySent = today(player);
+    missions.legion = player.main.nCorps;
     pushReleases(player);
     report(player);
 }
@@ -279,6 +281,8 @@ void passSecond(Player& player) {
         report(player);
     }
     pushNewReleases(player);
+    // Legions have missions of their own, whose red dot appears and disappears with the legion.
+    if (std::exchange(missionsOf(player).legion, player.main.nCorps) != player.main.nCorps) report(player);
 }
 
 /// Registers which requests count for daily missions. Each of them has a rule: a function that gets the

@@ -14,6 +14,7 @@
 #include "game/serverDB/gains.h"
 #include "game/serverDB/item.h"
 #include "game/serverDB/lord.h"
+#include "game/serverDB/mission.h"
 #include "game/serverDB/war.h"
 #include "tests/balance.h"
 #include "tests/online.h"
@@ -79,8 +80,13 @@ TEST_F(LegionOnline, ALordCanFindJoinLeaveAndFoundALegion) {
     EXPECT_EQ(server_CorpsGetInfoDB->cur_num, server_CorpsGetOneInfo->cur_num + 1);
     EXPECT_EQ(ask(Packet_CorpsASSET_INJECTION, E_SCIENCE_TYPE_CORPS_TREE), 1057);
 
+    pass(1.1);
+    EXPECT_TRUE(server_MissionPromptDB->GetTypeState(Mission_Corps)) << "a reward can be claimed";
+
     EXPECT_EQ(ask(Packet_CorpsLeave), done);
     EXPECT_FALSE(server_mainDB->nCorps);
+    pass(1.1);
+    EXPECT_FALSE(server_MissionPromptDB->GetTypeState(Mission_Corps));
     EXPECT_EQ(ask(Packet_CreateCorps, "桃园义军", ImageId(203)), 1059);
     clock.set(clock.now() + 600);
     EXPECT_EQ(ask(Packet_CreateCorps, "虎贲营", ImageId(203)), 1041);
