@@ -113,7 +113,8 @@ MercenaryRecord* inSlot(Player& player, int slot) {
 Reply renew(Player& player, Legion&, int slot, int days) {
     MercenaryRecord* one = inSlot(player, slot);
     if (!one) return refuse(1069);
-    // Contracts end at the same time of day. One that has ended is renewed from that time on.
+    // All contracts end at the same time of day. So if this one is over, the new days count from the last
+    // time when contracts ended, not from now.
     Count begin = std::max(one->times, endOfNight(player) - aDay);
     if (days < 1 || days > legion::mostRenewalDays(begin - player.clock.now())) return refuse(1070);
     if (pay(player, discounted(price(legion::GetXuFeiConsum(*one)), legion::GetRewenRebate(slot)), days))
