@@ -350,10 +350,11 @@ TEST_F(LegionTown, SettingsChangeOnlyWhenTheServerConfirmsThem) {
     tap("Button_notice");
     type("TextField_notice", "ab");
     EXPECT_TRUE(says("请输入1到30个汉字"));
-    pass(.4);
+    pass(.1);
     tap("Button_notice");
     shown<TextField>("TextField_notice")->typed("今晚|n|2|攻城");
-    tap("Button_notice");
+    hold("Button_notice");
+    release();
     EXPECT_FALSE(find("TextField_notice"));
     EXPECT_EQ(text("Label_NoticeText"), "今晚|n|2|攻城");
 

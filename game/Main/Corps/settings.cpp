@@ -146,14 +146,20 @@ void SettingsPage::change(CorpsSettingKind kind, const std::string& value) {
 /// Makes a tap on `button` open a text field, which covers the old text while the player types. A second tap
 /// ends typing.
 void SettingsPage::editOnTap(Node& button, TextField& field, CorpsSettingKind kind) {
-    View(button).onTap([&field] {
+    struct Moments {
+        double pressed = 0, typingEnded = -1;
+    };
+    auto last = std::make_shared<Moments>();
+    button.onTouch = [last](const Touch& touch) {
+        if (touch.phase == TouchPhase::Began) last->pressed = Stage::current().scheduler.now();
+    };
+    View(button).onTap([last, &field] {
+        if (last->pressed == last->typingEnded) return; // this tap has ended typing
         field.visible = true;
         field.focus();
     });
-    field.onDone = [this, &button, &field, kind](std::string text) {
-        // If it was a touch on the button that ended typing, its release must not open the field again.
-        button.touchable = false;
-        button.run(sequence(wait(.35), call([&button] { button.touchable = true; })));
+    field.onDone = [this, last, &field, kind](std::string text) {
+        last->typingEnded = Stage::current().scheduler.now();
         field.visible = false;
         field.setText("");
         fitsAsNotice(text) ? change(kind, text) : ShowCommonTips(wrongLength);
