@@ -422,6 +422,7 @@ TEST_F(LegionBuildings, PayingTributeInGoldUnlocksTheBlessingOfATeam) {
     tap("Imageitem1_1"); // an empty slot
     tap("Button_certain");
     EXPECT_EQ(sent(Packet_AniBless), (Words{"[4,2]"}));
+    EXPECT_TRUE(std::ranges::count(texts("GetGoodsLayer"), "玄武之魂")) << "the beast's own reward";
     tap("btn_confirm");
     expectToast("玄武之魂赐福成功");
     EXPECT_EQ(text("Panel_spirit_2/Label_bar"), "0/70");

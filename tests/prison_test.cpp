@@ -2,6 +2,7 @@
 // level.
 #include "game/Network/packet/prison.h"
 #include "engine/widget.h"
+#include "game/Base/kinds.h"
 #include "game/Common/datedlog.h"
 #include "game/Main/PrisonCell/PrisonCellLogic.h"
 #include "game/Main/PrisonCell/doors.h"
@@ -87,7 +88,16 @@ TEST_F(PrisonScreen, TheHandItemDoublesCapturesAndNamesAreShownAsPlainText) {
     EXPECT_TRUE(says("99"));
 }
 
-TEST_F(PrisonScreen, APrisonBoxCanBeOpenedOnce) {
+TEST_F(PrisonScreen, APrisonBoxCanBeOpenedOnceIfThereIsRoomInTheBags) {
+    auto equipment = lord().equips;
+    while (std::ssize(lord().equips) < MAX_BAG_EQUIP_COUNT) lord().addEquip(EquipId(4201));
+    lord().pushChanges();
+    settle();
+    tap("Image_animate");
+    EXPECT_TRUE(says("背包已满"));
+    lord().equips = equipment;
+    lord().pushChanges();
+    settle();
     tap("Image_animate");
     waitUntil([&] { return text("Label_boxNum") == "0"; });
     EXPECT_EQ(sent(Packet_GetPrisonBoxReward).size(), 1u);

@@ -16,6 +16,7 @@
 #include "game/serverDB/lord.h"
 #include "game/serverDB/mission.h"
 #include "game/serverDB/war.h"
+#include "server/answers/war.h"
 #include "tests/balance.h"
 #include "tests/online.h"
 
@@ -56,16 +57,20 @@ TEST_F(LegionOnline, ALordCanFindJoinLeaveAndFoundALegion) {
     EXPECT_EQ(server_CorpsInfoDB->pages, 3);
     EXPECT_EQ(server_CorpsInfoDB->list.size(), 4u);
 
-    CorpsId open, careful, closed;
+    CorpsId open, careful, closed, full;
     for (int page = 1; page <= 3; ++page) {
         ask(Packet_CorpsFind, page);
         for (const CorpsSummary& one : server_CorpsInfoDB->list)
-            if (one.cur_num < one.people)
-                (one.limitType == CorpsAdmission::Open     ? open
-                 : one.limitType == CorpsAdmission::Closed ? closed
-                                                           : careful) = one.id;
+            (one.cur_num >= one.people                 ? full
+             : one.limitType == CorpsAdmission::Open   ? open
+             : one.limitType == CorpsAdmission::Closed ? closed
+                                                       : careful) = one.id;
     }
     EXPECT_EQ(ask(Packet_CorpsApply, closed), 1063);
+    EXPECT_EQ(ask(Packet_CorpsApply, full), 1055);
+    int level = std::exchange(lord().main.level, 9);
+    EXPECT_EQ(ask(Packet_CorpsApply, careful), 1049);
+    lord().main.level = level;
     EXPECT_EQ(ask(Packet_CorpsApply, careful), done);
     EXPECT_EQ(ask(Packet_CorpsApply, careful), 1224);
     EXPECT_EQ(ask(Packet_CorpsGetList, Applications::Sent), done);
@@ -79,6 +84,7 @@ TEST_F(LegionOnline, ALordCanFindJoinLeaveAndFoundALegion) {
     EXPECT_EQ(server_CorpsGetInfoDB->name, server_CorpsGetOneInfo->name);
     EXPECT_EQ(server_CorpsGetInfoDB->cur_num, server_CorpsGetOneInfo->cur_num + 1);
     EXPECT_EQ(ask(Packet_CorpsASSET_INJECTION, E_SCIENCE_TYPE_CORPS_TREE), 1057);
+    EXPECT_EQ(ask(Packet_CorpsScienceUp, E_SCIENCE_TYPE_CORPS_TREE), 1057);
 
     pass(1.1);
     EXPECT_TRUE(server_MissionPromptDB->GetTypeState(Mission_Corps)) << "a reward can be claimed";
@@ -105,6 +111,8 @@ TEST_F(LegionOnline, ALeaderAcceptsAppointsAndExpelsMembers) {
     for (int i = 0; i < 3; ++i) EXPECT_EQ(ask(Packet_CorpsApplyOperator, applicants[i].userID, i != 1), done);
     ask(Packet_CorpsGetMemList);
     EXPECT_EQ(server_CorpsMember->size(), 3u);
+    Legion::of(lord()).info.people = 3;
+    EXPECT_EQ(ask(Packet_CorpsApplyOperator, applicants[3].userID, true), 1055);
 
     EXPECT_EQ(ask(Packet_CorpsAppoint, CorpsOfficial::Deputy, applicants[0].userID), done);
     EXPECT_EQ(ask(Packet_CorpsAppoint, CorpsOfficial::Deputy, applicants[2].userID), 1215);
@@ -122,7 +130,9 @@ TEST_F(LegionOnline, ALeaderAcceptsAppointsAndExpelsMembers) {
     ask(Packet_CorpsGetMemList);
     EXPECT_EQ(position(applicants[0].userID), CorpsOfficial::Leader);
     EXPECT_EQ(position(session->packets.player), CorpsOfficial::Member);
-    EXPECT_NE(ask(Packet_CorpsDelete), done);
+    ASSERT_NE(ask(Packet_CorpsDelete), done);
+    EXPECT_EQ(ask(Packet_CorpsExpel, applicants[0].userID), 1057);
+    EXPECT_EQ(ask(Packet_CorpsSettingInfo, CorpsSettingKind::Admission, "0"), 1057);
     ask(Packet_CorpsDynamic);
     EXPECT_EQ(server_CorpsDynamicDB->back().playerName, applicants[0].name);
 }
@@ -156,6 +166,8 @@ TEST_F(LegionOnline, ResearchCostsFundsTakesTimeAndIsAnnounced) {
     EXPECT_EQ(screens.said.back(), "1482");
     Legion::of(lord()).raise(tree, 2);
     EXPECT_EQ(ask(Packet_CorpsScienceUp, mess), done);
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(ask(Packet_CorpsASSET_INJECTION, tree), done);
+    EXPECT_EQ(ask(Packet_CorpsScienceUp, tree), 1222) << "one research at a time";
     Count held = server_itemDB->GetItemNumberByTempId(ItemId(231));
     EXPECT_EQ(ask(Packet_CorpsScienceSpeedUp, mess, held + 1), 1023);
     EXPECT_EQ(ask(Packet_CorpsScienceSpeedUp, mess, 1), done);
@@ -168,6 +180,9 @@ TEST_F(LegionOnline, ResearchCostsFundsTakesTimeAndIsAnnounced) {
 
 TEST_F(LegionOnline, MealsDonationsAndFruitAreLimitedPerDay) {
     lead();
+    int vip = std::exchange(lord().main.vip, 0);
+    EXPECT_EQ(ask(Packet_CorpsMessHall, 3), 1010);
+    lord().main.vip = vip;
     Count meat = server_mainDB->tili, silver = server_mainDB->silver;
     EXPECT_EQ(ask(Packet_CorpsMessHall, 2), done);
     EXPECT_EQ(server_mainDB->tili, meat + 50);
@@ -213,6 +228,11 @@ TEST_F(LegionOnline, MercenariesCanBeHiredRenewedAndBlessed) {
     EXPECT_EQ(ask(Packet_HireMercenary, 4), done);
     EXPECT_EQ(*lord().balanceOf(price.type), purse - price.num * 9 / 10);
     EXPECT_EQ(ask(Packet_HireMercenary, 4), 1071);
+    MainDataRecord veteran = lord().main;
+    lord().main.level = 20, lord().main.vip = 0;
+    lord().pushChanges();
+    EXPECT_EQ(ask(Packet_HireMercenary, 1), 1068) << "the second slot is locked";
+    lord().main = veteran;
     ask(Packet_CorpsYetMercenary);
     ASSERT_EQ(server_MercenaryInfoDB->size(), 3u);
     EXPECT_EQ(nthOrEmpty(*server_MercenaryInfoDB, 1).onlyID, wanted.onlyID);
@@ -245,10 +265,38 @@ TEST_F(LegionOnline, MercenariesCanBeHiredRenewedAndBlessed) {
 TEST_F(LegionOnline, ContractsRenewedAfterTheirEndAlsoEndEarlyInTheMorning) {
     lead();
     clock.set(clock.now() + 10 * aDay); // the veteran's mercenary stays for three days
+    addBeastPrestige(lord(), SpiritBeast_QingLong, 50);
+    EXPECT_EQ(ask(Packet_AniBless, SpiritBeast_QingLong, 2), 1230);
     EXPECT_EQ(ask(Packet_MercenaryRenew, 1, 2), done);
     ask(Packet_CorpsYetMercenary);
     EXPECT_EQ(
         nthOrEmpty(*server_MercenaryInfoDB, 1).times, aDay + 19 * anHour + 5 * aMinute); // 09:00 to 04:05
+}
+
+TEST_F(LegionOnline, ABeastBlessesThreeTimesADayAndRewardsItEachTime) {
+    lead();
+    addBeastPrestige(lord(), SpiritBeast_BaiHu, 500);
+    Balance balance;
+    balance();
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(ask(Packet_AniBless, SpiritBeast_BaiHu, 1), done);
+    EXPECT_EQ(balance(), "军团贡献+150 白虎之魂+6");
+    EXPECT_EQ(ask(Packet_AniBless, SpiritBeast_BaiHu, 1), 1080);
+    clock.set(clock.now() + aDay);
+    EXPECT_EQ(ask(Packet_AniBless, SpiritBeast_BaiHu, 1), done);
+}
+
+TEST_F(LegionOnline, TheEyeHelpsToTakeMorePrisoners) {
+    lead();
+    lord().addItem(ItemId(236), 4);
+    EXPECT_EQ(ask(Packet_UsePrisonItem, ItemId(236), 4), done);
+    EXPECT_EQ(server_UsePrisonItem->nNum, 20);
+    ask(Packet_GetPrisonGridInfo);
+    Count before = server_GetPrisonGridInfo->total;
+    for (int i = 0; i < 20; ++i) takePrisoner(lord(), "曹洪");
+    ask(Packet_GetPrisonGridInfo);
+    EXPECT_GT(server_GetPrisonGridInfo->total, before + 20);
+    ask(Packet_GetPrisonItemInfo);
+    EXPECT_EQ(server_GetPrisonItemInfo->nEyeValidNum, 0);
 }
 
 TEST_F(LegionOnline, PrisonCellsAndBoxesGiveTheirRewards) {
@@ -269,10 +317,12 @@ TEST_F(LegionOnline, PrisonCellsAndBoxesGiveTheirRewards) {
     EXPECT_EQ(server_mainDB->gold, gold - 100);
     ask(Packet_GetPrisonGridInfo);
     EXPECT_TRUE(cell(1).is_get && cell(6).is_open && !cell(2).is_open);
+    EXPECT_NE(ask(Packet_PrisonTaskPay, 6), done) << "it is not full yet";
 
     int goods = 0;
     auto listening = goodsReceived.listen([&](const Gains& gains) { goods += int(gains.items.size()); });
     ask(Packet_GetPrisonBoxRewardInfo);
+    EXPECT_EQ(server_GetPrisonBoxInfo->bar, 7); // the reward has added 3
     for (Count left = server_GetPrisonBoxInfo->boxes; left > 0; --left)
         EXPECT_EQ(ask(Packet_GetPrisonBoxReward), done);
     EXPECT_GT(goods, 0);
