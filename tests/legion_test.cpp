@@ -547,12 +547,21 @@ TEST_F(LegionTown, ALeaderCanDisbandButNotLeaveTheLegion) {
     EXPECT_TRUE(find("CheckBox_Create"));
 }
 
-TEST_F(LegionTown, ALeaderWhoseDisbandingGotNoReplyReturnsToTheCity) {
-    openPanel();
-    tap("Button_jiesan");
-    server.breakConnectionsAfter(Packet_CorpsDelete);
-    tap("Button_certain");
-    waitForText("返回主城");
-    tapText("返回主城");
-    EXPECT_TRUE(GetCurParent());
+TEST_F(LegionTown, DisbandingOrLeavingWithoutAReplyReturnsTheLordToTheCity) {
+    const Legion former = corps;
+    enter();
+    for (CorpsOfficial rank : {Leader, Member}) {
+        corps = former;
+        lord.main.nCorps = former.info.id;
+        if (rank == Member) giveRank(Member);
+        pass(1.1);
+        tap(legionHouse);
+        tap("Image_CorpsIcon");
+        tap("Button_jiesan");
+        server.breakConnectionsAfter(rank == Leader ? Packet_CorpsDelete : Packet_CorpsLeave);
+        tapText("确定");
+        waitForText("返回主城");
+        tapText("返回主城");
+        EXPECT_TRUE(GetCurParent());
+    }
 }
