@@ -350,6 +350,10 @@ TEST_F(WarMap, TheRingOffersATeamUntilItArrives) {
     EXPECT_EQ(shown("img_click_bg")->children().size(), 2u);
     walkTo(guangdu);
     EXPECT_EQ(shown("img_click_bg")->children().size(), 1u);
+    hold("img_click_bg/101/img_head", .1);
+    pushCity(yandao, COUNTRY_TYPE_WEI); // other cities may change during a tap
+    release();
+    EXPECT_EQ(sent(Packet_CountryWarMove).back(), "[1,2,1,[103]]");
 }
 
 // --- teams
