@@ -121,6 +121,7 @@ TEST_F(WarOnline, ATeamMarchesAndTakesACity) {
 TEST_F(WarOnline, BlessingsSpareATeamInAsManyFightsAsTheyLast) {
     war().blessings[0] = {1000, 2, 1000, 2};
     goToWar();
+    EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(0), SpiritBeast_BaiHu), 2);
     changeCity(lord(), CityId(103), COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
     stopTeam(lord(), war().teams[0], CityId(103));
     std::vector<bool> spared;
@@ -132,6 +133,11 @@ TEST_F(WarOnline, BlessingsSpareATeamInAsManyFightsAsTheyLast) {
     EXPECT_EQ(spared, (std::vector{true, true, false, false}));
     EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(0), SpiritBeast_QingLong), 0);
     EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(0), SpiritBeast_BaiHu), 0);
+
+    server_CountryAnimalBuffDB.edit().counts[0][0] = 7; // blessings can also run out during a reconnect
+    reportWarMapLoaded();
+    settle();
+    EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(0), SpiritBeast_QingLong), 0);
 }
 
 TEST_F(WarOnline, ADefeatedTeamIsImprisonedAndCanBeBoughtFree) {
