@@ -1,6 +1,7 @@
 // The lord's actions on the war's map: healing and freeing teams, a city's ring, high orders and rewards.
 #include "tests/warops.h"
 
+#include "game/Base/kinds.h"
 #include "game/Common/home.h"
 #include "game/Main/CountryLevel/CountryLevelLogic.h"
 #include "game/Network/PacketCmd.h"
@@ -50,7 +51,7 @@ TEST_F(WarOps, CapturedTeamsCountDownSeparatelyAndCanBeFreed) {
     Count gold = std::exchange(lord().main.gold, 0);
     tap("Image_Teamer2");
     tapText("确定");
-    EXPECT_EQ(toasts().back(), "解除牢房失败");
+    EXPECT_TRUE(says("解除牢房失败"));
     lord().main.gold = gold;
     tap("Image_Teamer2");
     tapText("确定");
@@ -138,6 +139,7 @@ TEST_F(WarOps, AHoldOrderFightsAndReportsItsRewards) {
     for (auto button : {"Image_Show", "Button_1"}) tap(button);
     EXPECT_EQ(text("Label_streak"), "2");
     EXPECT_EQ(text("img_r1/Label_num"), "10000");
+    EXPECT_EQ(shown<engine::ScrollView>("ScrollView_jl")->inner().children().size(), 1u);
 }
 
 TEST_F(WarOps, AChargeConquersTheNextTown) {
@@ -319,7 +321,15 @@ TEST_F(WarOps, RewardsAreClaimedOneByOneOrAllAtOnce) {
     tap("Button_have");
     tap("Button_have");
     EXPECT_EQ(sent(Packet_RewardGet), (Texts{"[6]", "[-1]"}));
-    EXPECT_EQ(toasts().back(), "无奖励可领取");
+    EXPECT_TRUE(says("无奖励可领取"));
+
+    while (std::ssize(lord().equips) < MAX_BAG_EQUIP_COUNT) lord().addEquip(EquipId(4201));
+    lord().pushChanges();
+    addWarRewards(lord(), {{6, 1, "军中补给"}});
+    settle();
+    tap("ListView_item/0/Button_get");
+    EXPECT_TRUE(says("背包放不下了"));
+    EXPECT_EQ(sent(Packet_RewardGet).size(), 2u);
 }
 
 TEST_F(WarOps, ABattleFarAwayIsBetweenTheOtherTwoKingdoms) {
