@@ -341,6 +341,13 @@ TEST_F(WarMap, TappingACityOpensItsRingOrShowsWhyNot) {
     EXPECT_FALSE(ringIsOpen());
     tapCity(*this, guangdu);
     EXPECT_TRUE(ringIsOpen());
+
+    // The centre of a lock opens when the cities around it have been taken.
+    for (CityId guard : GetAroundLinkCity(CityId(145)))
+        changeCity(lord(), guard, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_PEACE);
+    tapCity(*this, CityId(145));
+    EXPECT_TRUE(ringIsOpen());
+    EXPECT_EQ(text("label_cityName"), GetCityNameByCityID(CityId(145)));
 }
 
 TEST_F(WarMap, TheRingOffersATeamUntilItArrives) {
@@ -350,6 +357,10 @@ TEST_F(WarMap, TheRingOffersATeamUntilItArrives) {
     EXPECT_EQ(shown("img_click_bg")->children().size(), 2u);
     walkTo(guangdu);
     EXPECT_EQ(shown("img_click_bg")->children().size(), 1u);
+    hold("img_click_bg/101/img_head", .1);
+    pushCity(yandao, COUNTRY_TYPE_WEI); // other cities may change during a tap
+    release();
+    EXPECT_EQ(sent(Packet_CountryWarMove).back(), "[1,2,1,[103]]");
 }
 
 // --- teams
@@ -386,6 +397,8 @@ TEST_F(WarMap, ANewMoveOrderStartsFromTheNextCity) {
     waitUntil([&] { return teams().GetCurNode(own) != chengdu; });
     EXPECT_EQ(teams().GetCurNode(own), guangdu);
     EXPECT_EQ(sent(Packet_CountryWarMove), (Texts{"[0,2,3,[103,97,98]]", "[0,2,2,[100,101]]"}));
+    waitUntil([&] { return teams().GetCurNode(own) != guangdu; });
+    EXPECT_EQ(teams().GetCurNode(own), chengdu);
     walkTo(pixian);
 
     // After a long walk, the team has arrived on the map but not yet on the server. The server accepts the
@@ -600,9 +613,11 @@ TEST_F(WarMap, TeamsThatCannotAttackFogShowTheReason) {
     tapCity(*this, wuyang);
     for (auto [number, words] :
          {std::pair{2, "已过期,无法出战"}, {3, "牢狱中,无法出战"}, {4, "队伍无法出战"}}) {
+        auto chosen = fmt::format("Image_SelectFrame_{}", number);
+        EXPECT_FALSE(find(chosen));
         tap(fmt::format("Image_Window/Image_Teamer{}", number));
         EXPECT_EQ(toasts().back(), words);
-        EXPECT_FALSE(find(fmt::format("Image_SelectFrame_{}", number)));
+        EXPECT_FALSE(find(chosen));
     }
     EXPECT_TRUE(find("Image_SelectFrame_1"));
 }
@@ -695,6 +710,8 @@ TEST_F(WarMap, EveryKingdomCanAlwaysReachABurningCity) {
             })) << kingdom;
         }
     }
+    for (const ExpeditionEvent& army : serverWar().armies)
+        EXPECT_EQ(server_CountryWarExpeditionMesDB->get(army.Grid).CityID, army.CityID);
     EXPECT_NE(server_CountryWarAllMesDB->pack().states, first.states);
     EXPECT_NE(server_CountryWarAllMesDB->pack().owners, first.owners);
     EXPECT_TRUE(server_NoticeCustomDB);

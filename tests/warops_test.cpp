@@ -1,6 +1,7 @@
 // The lord's actions on the war's map: healing and freeing teams, a city's ring, high orders and rewards.
 #include "tests/warops.h"
 
+#include "game/Base/kinds.h"
 #include "game/Common/home.h"
 #include "game/Main/CountryLevel/CountryLevelLogic.h"
 #include "game/Network/PacketCmd.h"
@@ -50,7 +51,7 @@ TEST_F(WarOps, CapturedTeamsCountDownSeparatelyAndCanBeFreed) {
     Count gold = std::exchange(lord().main.gold, 0);
     tap("Image_Teamer2");
     tapText("确定");
-    EXPECT_EQ(toasts().back(), "解除牢房失败");
+    EXPECT_TRUE(says("解除牢房失败"));
     lord().main.gold = gold;
     tap("Image_Teamer2");
     tapText("确定");
@@ -138,6 +139,7 @@ TEST_F(WarOps, AHoldOrderFightsAndReportsItsRewards) {
     for (auto button : {"Image_Show", "Button_1"}) tap(button);
     EXPECT_EQ(text("Label_streak"), "2");
     EXPECT_EQ(text("img_r1/Label_num"), "10000");
+    EXPECT_EQ(shown<engine::ScrollView>("ScrollView_jl")->inner().children().size(), 1u);
 }
 
 TEST_F(WarOps, AChargeConquersTheNextTown) {
@@ -168,20 +170,23 @@ TEST_F(WarOps, AHighOrderSelectsOnlyIdleTeams) {
     };
     for (int team : {0, 1, 3}) busy(team);
     openRing(*this, hanjiaTown);
-    tap("btn_js");
-    server.hold();
-    tap("Button_1");
-    tap("Button_1"); // the second tap of a double tap, before the reply
-    EXPECT_EQ(sent(Packet_CountryWarStopHighOrder).size(), 1u);
-    server.release();
-    pass(0);
-    EXPECT_EQ(text("Button_1"), "停止血战");
-    EXPECT_EQ(warMap().state.teams.highOrder()->teams, std::vector{TeamId(2)});
-    tapWithoutEffect("Button_1"); // and after it
-    pass(.6);
-    stage.tap(*shown("Button_1"));
-    pass(.2);
-    tapWithoutEffect("Button_1"); // the second tap of a double tap falls on the result
+    stage.tap(*shown("btn_js"));
+    pass(.1);
+    tapWithoutEffect("Button_1"); // the second tap of a double tap
+    for (auto [requests, running] : {std::pair{1u, true}, {2u, false}}) {
+        // Begins the order, and then ends it.
+        server.hold();
+        tap("Button_1");
+        tap("Button_1"); // the second tap of a double tap, before the reply
+        EXPECT_EQ(sent(Packet_CountryWarStopHighOrder).size(), requests);
+        server.release();
+        pass(0);
+        EXPECT_EQ(text("Button_1"), running ? "停止血战" : "知道了");
+        tapWithoutEffect("Button_1"); // and after it
+        if (running) {
+            EXPECT_EQ(warMap().state.teams.highOrder()->teams, std::vector{TeamId(2)});
+        }
+    }
     for (auto widget : {"Panel_WarResult", "Button_1"}) tap(widget);
 
     busy(2);
@@ -196,13 +201,15 @@ TEST_F(WarOps, AHighOrderIsCarriedOutEvenIfItsReplyIsLost) {
     defendTown(*this, 1); // the first team has to leave a battle, the second is idle
     openRing(*this, hanjiaTown);
     tap("btn_js");
+    server.breakConnections();
+    pass(3);
+    EXPECT_EQ(text("Button_1"), "开战") << "the dialog stays open";
     server.breakConnectionsAfter(Packet_CountryWarStopHighOrder);
     tap("Button_1");
     waitUntil([this] { return !session.packets.waiting(); });
     pass(1);
     for (TeamId team : {TeamId(0), TeamId(1)})
         EXPECT_TRUE(warMap().state.teams.walkOf(team)) << "team " << team.value;
-    tap("Image_Show");
     EXPECT_EQ(text("Button_1"), "停止血战");
     EXPECT_EQ(text("Label_Minutes"), "29分");
 
@@ -219,28 +226,59 @@ TEST_F(WarOps, ATeamThatLeftItsHoldOrderIsNotSentBack) {
     defendTown(*this, 0, 1);
     openRing(*this, guangduTown);
     for (auto widget : {"btn_js", "Button_1", "Image_BtnClose"}) tap(widget);
-    auto& teams = warMap().state.teams;
-    auto stands = [&](CityId city) {
-        return teams.GetCurNode(TeamId(0)) == city && !teams.walkOf(TeamId(0));
+    auto allStand = [&](CityId city) {
+        const war::Teams& teams = warMap().state.teams;
+        return std::ranges::all_of(
+            teams.all(), [&](TeamId team) { return teams.GetCurNode(team) == city && !teams.walkOf(team); });
     };
-    waitUntil([&] { return stands(guangduTown) && !war::front().burns(guangduTown); }, 90);
-    pass(3);
-    warMap().PlayerMove(TeamId(0), chengdu);
-    pass(1);
-    server.breakConnections(); // while it walks
-    waitUntil([&] { return stands(chengdu); });
-    pass(3);
-    server.breakConnections();
-    pass(5);
-    EXPECT_EQ(text("Image_Show"), "坚守中");
-    EXPECT_TRUE(stands(chengdu));
+    auto reconnect = [&] { server.breakConnections(); };
+    auto restart = [&] {
+        war::Host::current().forget(); // as when the game is started again
+        goToWar(*this);
+    };
+    waitUntil([&] { return allStand(guangduTown) && !war::front().burns(guangduTown); }, 90);
+    for (auto& interrupt : {std::function<void()>(reconnect), std::function<void()>(restart)}) {
+        pass(3);
+        warMap().zhaoji(chengdu);
+        pass(1);
+        interrupt(); // while they walk
+        waitUntil([&] { return allStand(chengdu); });
+        pass(3);
+        interrupt();
+        pass(5);
+        EXPECT_EQ(text("Image_Show"), "坚守中");
+        EXPECT_TRUE(allStand(chengdu));
+        warMap().zhaoji(guangduTown);
+        waitUntil([&] { return allStand(guangduTown); });
+    }
+}
 
-    war::Host::current().forget(); // as when the game is started again
-    goToWar(*this);
+TEST_F(WarOps, AHoldOrderEndsWhenItsCityFalls) {
+    defendTown(*this, 0);
+    openRing(*this, guangduTown);
+    for (auto widget : {"btn_js", "Button_1", "Image_BtnClose"}) tap(widget);
+    battleAt(lord(), WatchMode::City, guangduTown.value)->others[1] = 0; // before his teams arrive
+    waitUntil([] { return !war::front().owns(guangduTown); }, 3);
+    EXPECT_EQ(text("Label_Prompt"), "坚守已经结束");
+}
+
+TEST_F(WarOps, AHighOrderIsShownEvenIfItsDialogWasClosedBeforeTheReply) {
+    setCity(*this, hanjiaTown, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_PEACE);
+    defendTown(*this, 0);
+    for (auto [city, refused] : {std::pair{hanjiaTown, true}, {guangduTown, false}}) {
+        if (refused) server.refuseWith(Packet_CountryWarStopHighOrder, {1, 1, 0});
+        openRing(*this, city);
+        tap("btn_js");
+        server.hold();
+        for (auto widget : {"Button_1", "Image_BtnClose"}) tap(widget);
+        server.release();
+        pass(0);
+        EXPECT_EQ(bool(find("Image_Show")), !refused);
+    }
+    tap("Image_Show");
     pass(1);
-    EXPECT_EQ(text("Image_Show"), "坚守中");
-    EXPECT_EQ(warMap().state.teams.GetCurNode(TeamId(0)), chengdu);
-    EXPECT_FALSE(warMap().state.teams.walkOf(TeamId(0)));
+    EXPECT_EQ(text("Label_City"), "广都屯田");
+    EXPECT_EQ(text("Label_Minutes"), "29分");
 }
 
 TEST_F(WarOps, AWalkingTeamStopsWhenItAttacksFog) {
@@ -283,7 +321,15 @@ TEST_F(WarOps, RewardsAreClaimedOneByOneOrAllAtOnce) {
     tap("Button_have");
     tap("Button_have");
     EXPECT_EQ(sent(Packet_RewardGet), (Texts{"[6]", "[-1]"}));
-    EXPECT_EQ(toasts().back(), "无奖励可领取");
+    EXPECT_TRUE(says("无奖励可领取"));
+
+    while (std::ssize(lord().equips) < MAX_BAG_EQUIP_COUNT) lord().addEquip(EquipId(4201));
+    lord().pushChanges();
+    addWarRewards(lord(), {{6, 1, "军中补给"}});
+    settle();
+    tap("ListView_item/0/Button_get");
+    EXPECT_TRUE(says("背包放不下了"));
+    EXPECT_EQ(sent(Packet_RewardGet).size(), 2u);
 }
 
 TEST_F(WarOps, ABattleFarAwayIsBetweenTheOtherTwoKingdoms) {

@@ -235,7 +235,7 @@ void finish(Player& player, Battle battle, int winner) {
     }
     if (battle.mode != WatchMode::City || war.order.city.value != battle.target) return;
     addBattleResult(war.order, battle.result);
-    if (own == attack && winner == attack) endHighOrder(player);
+    if (winner == attack) endHighOrder(player); // the city has been conquered, or the city to hold was lost
 }
 
 bool isDecided(Player& player, const Battle& battle) {

@@ -313,9 +313,9 @@ void pushWar(Player& player) {
     player.push(MS_C_BS_EXPEDITION_DATA, war.armies);
     player.push(MS_C_BS_WAR_COUNTRY_STATE, patternOf(player));
     for (Count team = 0; team < Count(warTeams); ++team)
-        for (Count beast = 1; beast <= SpiritBeast_Corps; ++beast)
-            if (Count count = war.blessings[team][beast - 1])
-                player.push(MS_C_BS_CORPS_MYTHICAL_CREATURES_INFO, std::array{team, beast, count});
+        for (Count beast = 1; beast <= SpiritBeast_Corps; ++beast) // zeros too: blessings may have run out
+            player.push(MS_C_BS_CORPS_MYTHICAL_CREATURES_INFO,
+                        std::array{team, beast, war.blessings[team][beast - 1]});
     war.contractsSent = contractsOf(player);
     auto [first, second, third] = war.contractsSent.ended;
     player.push(MS_C_MERCENARY_STATE, first, second, third);

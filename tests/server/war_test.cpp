@@ -1,7 +1,11 @@
 // The country war on the built-in server.
 #include "game/Network/packet/war.h"
 #include "game/Base/times.h"
+#include "game/Network/packet/mercenary.h"
+#include "game/Network/packet/mission.h"
+#include "game/Network/packet/prison.h"
 #include "game/Network/packet/siege.h"
+#include "game/Network/packet/spirit.h"
 #include "server/answers/war.h"
 #include "server/world/legion.h"
 #include "server/world/lords.h"
@@ -38,6 +42,20 @@ struct WarOnline : Online {
             clock.set(clock.now() + 1);
             settle();
         }
+    }
+    /// How many victories count for the lord's missions in the war.
+    Count victories() {
+        Packet_GetReceiveMissionCWarData.ask(life, {E_WORLD_TASK_THREE_KINGDOMS});
+        settle();
+        Count sum = 0;
+        for (const MissionTaskRecord& mission : server_NormalMissionCWarDB->PersonalMission)
+            sum += mission.Count;
+        return sum;
+    }
+    std::size_t prisoners() {
+        Packet_CatchList.ask(life, {});
+        settle();
+        return server_CatchListDB->size();
     }
     /// The route from the team to the nearest city that the lord's kingdom does not own.
     std::vector<CityId> wayToEnemy() {
@@ -81,7 +99,8 @@ TEST_F(WarOnline, ATeamMarchesAndTakesACity) {
     EXPECT_EQ(server_CountryWarAllMesDB->GetCityState(way.back()), COUNTRYWAR_CITY_BURN);
 
     Count exp = war().countries[1].Exp, cities = server_CountryPattern->CountryNum,
-          loot = server_RewardDB->at(0).num;
+          loot = server_RewardDB->at(0).num, won = victories();
+    std::size_t caught = prisoners();
     bool there = false;
     Packet_GetCountryWarInfo.ask(life, {WatchMode::City, way.back().value}, [&](bool now) { there = now; });
     settle();
@@ -96,8 +115,10 @@ TEST_F(WarOnline, ATeamMarchesAndTakesACity) {
     EXPECT_EQ(server_CountryWarAllMesDB->GetCityCountry(way.back()), COUNTRY_TYPE_SHU);
     EXPECT_EQ(server_CountryPattern->CountryNum, cities + 1);
     EXPECT_EQ(war().countries[1].Exp, exp + 50);
+    EXPECT_EQ(victories(), won + 1);
     EXPECT_EQ(team().TeamState, E_PlayerState_Free);
     EXPECT_LT(team().TeamBloodCur, 100);
+    EXPECT_GT(prisoners(), caught);
 
     Count silver = lord().main.silver, waiting = server_RewardDB->at(0).num;
     EXPECT_EQ(waiting, loot + 10000);
@@ -118,9 +139,42 @@ TEST_F(WarOnline, ATeamMarchesAndTakesACity) {
     EXPECT_EQ(team().TeamBloodCur, 100);
 }
 
+TEST_F(WarOnline, ATeamFightsForACityThatFellBeforeItCame) {
+    goToWar();
+    CityId town(103);
+    ASSERT_TRUE(send({town, CityId(97)}));
+    changeCity(lord(), town, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_PEACE);
+    wait(int(std::ceil(war::roadTime(team().TeamCity, town))) + 2);
+    EXPECT_EQ(std::pair(team().TeamCity, team().TeamState), std::pair(town, E_PlayerState_Fight));
+    war().battles.clear(); // battles are not saved: after a restart they begin again
+    wait(100);
+    EXPECT_EQ(server_CountryWarAllMesDB->GetCityCountry(town), COUNTRY_TYPE_SHU);
+}
+
+TEST_F(WarOnline, HiredTeamsStayAsLongAsTheirMercenaries) {
+    goToWar();
+    TeamId hired(1);
+    EXPECT_FALSE(server_CountryWarTeamLifeDB->GetTeamLife(hired));
+    clock.set(clock.now() + 10 * aDay);
+    wait(1);
+    EXPECT_TRUE(server_CountryWarTeamLifeDB->GetTeamLife(hired)) << "its contract has ended";
+    Packet_MercenaryFire.ask(life, {1});
+    settle();
+    EXPECT_FALSE(server_CountryWarTeamMesDB->find(hired));
+}
+
+TEST_F(WarOnline, TheLegionsBeastGivesTheBlessingsOfAllOthers) {
+    goToWar();
+    addBeastPrestige(lord(), SpiritBeast_Corps, 1000);
+    Packet_AniBless.ask(life, {SpiritBeast_Corps, 1});
+    settle();
+    EXPECT_EQ(server_CountryAnimalBuffDB->counts[0], (std::array<Count, 5>{150, 15, 150, 15, 0}));
+}
+
 TEST_F(WarOnline, BlessingsSpareATeamInAsManyFightsAsTheyLast) {
     war().blessings[0] = {1000, 2, 1000, 2};
     goToWar();
+    EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(0), SpiritBeast_BaiHu), 2);
     changeCity(lord(), CityId(103), COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
     stopTeam(lord(), war().teams[0], CityId(103));
     std::vector<bool> spared;
@@ -132,6 +186,11 @@ TEST_F(WarOnline, BlessingsSpareATeamInAsManyFightsAsTheyLast) {
     EXPECT_EQ(spared, (std::vector{true, true, false, false}));
     EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(0), SpiritBeast_QingLong), 0);
     EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(0), SpiritBeast_BaiHu), 0);
+
+    server_CountryAnimalBuffDB.edit().counts[0][0] = 7; // blessings can also run out during a reconnect
+    reportWarMapLoaded();
+    settle();
+    EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(0), SpiritBeast_QingLong), 0);
 }
 
 TEST_F(WarOnline, ADefeatedTeamIsImprisonedAndCanBeBoughtFree) {
@@ -140,7 +199,9 @@ TEST_F(WarOnline, ADefeatedTeamIsImprisonedAndCanBeBoughtFree) {
     war().teams[0].TeamBloodCur = 5;
     auto way = wayToEnemy();
     EXPECT_TRUE(send(way));
+    Count loot = server_RewardDB->at(0).num;
     for (int i = 0; i < 300 && team().CellTime < 0; ++i) wait(1);
+    wait(1);
     EXPECT_EQ(team().TeamState, E_PlayerState_Cell);
     EXPECT_EQ(team().CellTime, 600);
     EXPECT_FALSE(send(way));
@@ -152,6 +213,7 @@ TEST_F(WarOnline, ADefeatedTeamIsImprisonedAndCanBeBoughtFree) {
     EXPECT_EQ(server_mainDB->gold, gold - 14);
     EXPECT_EQ(team().TeamCity, CityId(100));
     EXPECT_EQ(team().TeamState, E_PlayerState_Free);
+    EXPECT_EQ(server_RewardDB->at(0).num, loot + 5000) << "half of the reward for a victory";
     wait(30);
     EXPECT_GT(team().TeamBloodCur, 50);
 }
@@ -230,29 +292,39 @@ TEST_F(WarOnline, ABurningCityCanBeWatchedAndTeamsCanDuelAndCloneThere) {
     settle();
     EXPECT_TRUE(watched.scene >= SceneId(2001) && watched.scene <= SceneId(2003)) << watched.scene.value;
 
-    std::optional<TeamId> fighter;
-    Packet_WarSingleFight.ask(life, {city}, [&](std::optional<TeamId> one) { fighter = one; });
-    settle();
-    ASSERT_TRUE(fighter);
-    EXPECT_EQ(team().TeamState, E_PlayerState_Solo);
-    wait(2); // the siege goes on during the duel and must not end
+    auto siege = [&] { return battleAt(lord(), WatchMode::City, city.value); };
     ServerBattle battle;
-    server_RewardDB.reset();
-    Packet_GetWarSingleFightData.ask(life, {*fighter}, [&](ServerBattle one) { battle = one; });
-    settle();
-    EXPECT_EQ(battle.scene, SceneId(3001));
-    EXPECT_TRUE(battle.team[0].ItemID && battle.enemies[0].ItemID);
-    EXPECT_EQ(battle.won() ? server_SingleResultDB->Hurt : server_SingleResultDB->Lost, 100);
-    EXPECT_EQ(server_SingleResultDB->win, battle.won());
-    EXPECT_TRUE(server_RewardDB);
-    EXPECT_EQ(team().TeamState, E_PlayerState_Fight);
+    for (int level : {siege()->level, 1}) {
+        siege()->level = level;
+        std::optional<TeamId> fighter;
+        Packet_WarSingleFight.ask(life, {city}, [&](std::optional<TeamId> one) { fighter = one; });
+        settle();
+        ASSERT_TRUE(fighter);
+        EXPECT_EQ(team().TeamState, E_PlayerState_Solo);
+        wait(2); // the siege goes on during the duel and must not end
+        Count defenders = siege()->others[1];
+        server_RewardDB.reset();
+        Packet_GetWarSingleFightData.ask(life, {*fighter}, [&](ServerBattle one) { battle = one; });
+        settle();
+        EXPECT_EQ(battle.scene, SceneId(3001));
+        EXPECT_TRUE(battle.team[0].ItemID && battle.enemies[0].ItemID);
+        EXPECT_EQ(battle.won() ? server_SingleResultDB->Hurt : server_SingleResultDB->Lost, 100);
+        EXPECT_EQ(server_SingleResultDB->win, battle.won());
+        EXPECT_EQ(siege()->others[1], defenders - battle.won());
+        EXPECT_TRUE(server_RewardDB);
+        EXPECT_EQ(team().TeamState, E_PlayerState_Fight);
+    }
+    EXPECT_TRUE(battle.won()) << "against an enemy of level 1";
 
     balance();
     lord().addItem(ItemId(233), 3);
+    auto attackers = [] { return server_CityWarTeamNum->attackers.at(0).nCityNum; };
+    Count before = attackers();
     bool cloned = false;
     Packet_Avatar.ask(life, {TeamId(0), 3, city}, [&](bool done) { cloned = done; });
     settle();
     EXPECT_TRUE(cloned);
+    EXPECT_EQ(attackers(), before + 3);
     EXPECT_EQ(balance(), "") << "each clone uses up an item";
     int refused = 0;
     Packet_GetCityFightCountryInfo.ask(life, {CityId(100)}, {}, [&](int) { ++refused; });
@@ -300,6 +372,11 @@ TEST_F(WarOnline, EveryKingdomAlwaysHasABurningCityToChargeFrom) {
         Player fresh(PlayerId(7), clock, dice);
         makeNewLord(fresh, "关云长", 1, ImageId(141), country);
         lightDailyFires(fresh);
+        auto burning = std::ranges::find_if(
+            war::cities(), [&](const war::CityRoadNode& city) { return frontOf(fresh).burns(city.CurNode); });
+        TeamRecord onItsWay;
+        onItsWay.TeamTarCity = burning->CurNode;
+        War::of(fresh).teams.put(onItsWay);
         for (int minute = 0; minute < 120; ++minute) { // cities start and stop burning
             war::Front front = frontOf(fresh);
             EXPECT_TRUE(std::ranges::any_of(
@@ -310,6 +387,7 @@ TEST_F(WarOnline, EveryKingdomAlwaysHasABurningCityToChargeFrom) {
                            !front.targetsFrom(city.CurNode, war::E_CityEventState_Dart).empty();
                 }))
                 << country << " after " << minute << " minutes";
+            EXPECT_TRUE(front.burns(onItsWay.TeamTarCity)) << "the lord's team would come too late";
             for (int second = 0; second < 60; ++second) clock.set(clock.now() + 1), moveFiresAndArmies(fresh);
         }
     }

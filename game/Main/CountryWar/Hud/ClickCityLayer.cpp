@@ -1,5 +1,5 @@
 // The ring around a tapped city: buttons for orders below, the teams that can be sent there above, and the
-// flags of the countries that fight for it. All but the flags are updated whenever a city changes.
+// flags of the countries that fight for it. All but the flags follow the changes of cities and teams.
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -51,7 +51,7 @@ public:
         UpdateCityUI();
         open();
         life.keep(map.state.cityChanged.listen([this](CityId) { UpdateCityUI(); }));
-        life.keep(map.state.teams.changed.listen([this](TeamId) { followTeams(); }));
+        life.keep(map.state.teams.changed.listen([this](TeamId) { showHeads(); }));
     }
 
 private:
@@ -92,15 +92,11 @@ private:
         showHeads();
     }
 
-    /// A portrait that is redrawn misses the tap on it. So a change of a team's life, for example, redraws
-    /// nothing.
-    void followTeams() {
-        if (offered != map.state.teams.GetWJByCity(city)) showHeads();
-    }
-
+    /// A portrait that is redrawn misses the tap on it. So they are only redrawn if other teams can be sent.
     void showHeads() {
         Node& ring = widget("img_click_bg");
-        offered = map.state.teams.GetWJByCity(city);
+        auto able = map.state.teams.GetWJByCity(city);
+        if (std::exchange(offered, able) == able) return;
         auto places = GetWJPosTabByNum(offered.size());
         ring.removeChildren();
         for (std::size_t place = 0; TeamId team : offered) {

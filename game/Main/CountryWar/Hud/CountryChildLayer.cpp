@@ -32,7 +32,11 @@ CountryChildLayer::CountryChildLayer(Teams& teams, CityId target,
     setText("Image_Title", word);
     setText("Label_City", GetCityNameByCityID(city));
     onTap("Button_1", [this] { pressed(); });
-    onTap("Image_BtnClose", [this] { current == E_BeginBtn_BeginWar ? remove() : void(visible = false); });
+    onTap("Image_BtnClose", [this] {
+        // Until its reply arrives, the order may still begin. The HUD's button then shows this dialog.
+        bool mayRun = current != E_BeginBtn_BeginWar || Packet_CountryWarStopHighOrder.awaited();
+        mayRun ? void(visible = false) : remove();
+    });
     for (TeamId team; exists(team); ++team.value)
         onTap(fmt::format("Image_Team{}", team.value + 1), [this, team] { toggle(team); }); // {} = 1..4
     life.keep(teams.changed.listen([this](TeamId) { showTeams(); }));
@@ -61,6 +65,11 @@ void CountryChildLayer::enter(BeginBtnState state) {
     else
         countdown.stop();
     showTeams();
+
+    // The button has a new meaning: the second click of a double click must not reach it.
+    Node& button = widget("Button_1");
+    button.touchable = false;
+    button.run(sequence(wait(.35), call([&button] { button.touchable = true; })));
 }
 
 void CountryChildLayer::showTeams() {
@@ -113,6 +122,8 @@ void CountryChildLayer::toggle(TeamId team) {
 }
 
 void CountryChildLayer::pressed() {
+    // A double tap sends a request only once.
+    if (current != E_BeginBtn_Over && Packet_CountryWarStopHighOrder.awaited()) return;
     switch (current) {
         case E_BeginBtn_BeginWar: return begin();
         case E_BeginBtn_StopWar:
@@ -126,7 +137,6 @@ void CountryChildLayer::pressed() {
 }
 
 void CountryChildLayer::begin() {
-    if (Packet_CountryWarStopHighOrder.awaited()) return; // a double tap sends the order only once
     for (const ConsumeSlot& cost : orderPrice(*server_CountryWarTeamMesDB, chosen))
         if (held(cost) < cost.ItemNeedNum) return createTimeLayer(fmt::format("{}不足", infoOf(cost).name));
     auto showNoTeams = [this] { createTimeLayer(fmt::format("沒有可{}的队伍", word)); };
@@ -135,13 +145,12 @@ void CountryChildLayer::begin() {
     std::erase_if(going, [this](TeamId team) { return !teams.JudgeBloodWarByTeam(team, city); });
     if (going.empty()) return;
     Packet_CountryWarStopHighOrder.askQuietly(life, {city, going}, [this, showNoTeams](bool begun) {
-        if (!begun) return showNoTeams(); // for example if all teams are fighting in the fog or in a duel
-        enter(E_BeginBtn_StopWar);
-        startCountdown(orderSeconds);
-        // The same button now stops the order: the second click of a double click must not reach it.
-        Node& button = widget("Button_1");
-        button.touchable = false;
-        button.run(sequence(wait(.5), call([&button] { button.touchable = true; })));
+        if (begun) {
+            enter(E_BeginBtn_StopWar);
+            return startCountdown(orderSeconds);
+        }
+        showNoTeams();          // for example if all teams are fighting in the fog or in a duel
+        if (!visible) remove(); // the player has closed the dialog meanwhile
     });
 }
 

@@ -36,15 +36,7 @@ CountryUILayer::CountryUILayer(CountryWarScene& map) : Screen("CountryWarUILayer
     life.keep(map.highOrderWanted.listen([this](CityId city) { openOrder(city); }));
     life.keep(map.state.teams.orderChanged.listen([this] { followOrder(); }));
     life.keep(server_BloorOrDefenseResultDB.changed.listen([this](Change) { orderEnded(); }));
-    // When the servers send the war's data again, the high order may have ended, or have a different time
-    // left. If it ended while the connection was broken, only this dialog can say so.
-    life.keep(warTeamsArrived.listen([this, &map] {
-        bool ran = dialog() && dialog()->state() != E_BeginBtn_BeginWar;
-        if (ran && !map.state.teams.highOrder()) return dialog()->RefreshOverUI();
-        removeChild(dialogTag);
-        SetBtnBloodOrDefense({});
-        followOrder();
-    }));
+    life.keep(warTeamsArrived.listen([this] { updateOrder(); }));
     SetRedPointState();
     followOrder();
 }
@@ -88,6 +80,19 @@ void CountryUILayer::followOrder() {
     if (dialog() || !map.state.teams.highOrder()) return;
     openOrder(map.state.teams.highOrder()->city);
     dialog()->visible = false;
+}
+
+void CountryUILayer::updateOrder() {
+    bool open = dialog() && dialog()->visible;
+    if (map.state.teams.highOrder()) {
+        removeChild(dialogTag);
+        followOrder();
+        dialog()->visible = open;
+    } else if (dialog() && dialog()->state() == E_BeginBtn_StopWar) {
+        dialog()->RefreshOverUI();
+    } else if (!open) {
+        removeChild(dialogTag);
+    }
 }
 
 void CountryUILayer::orderEnded() {

@@ -24,6 +24,9 @@ private:
     /// Opens the dialog for a high order on a city, or for the running order if there is one.
     void openOrder(CityId city);
     void followOrder();
+    /// Call this when the servers have sent the war's data again. The high order may have begun or ended
+    /// while the connection was broken, or have a different time left. Only its dialog can tell the player.
+    void updateOrder();
     void orderEnded();
     void SetBtnBloodOrDefense(std::string_view text);
 
