@@ -214,24 +214,29 @@ TEST_F(Lord, UsesAndSellsItems) {
     EXPECT_TRUE(brings(balance(), found.items));
 
     // 张飞 can be summoned for fifty souls and some silver.
-    lord.addItem(ItemId(36001), 60);
+    lord.addItem(ItemId(36001), 100);
     std::erase_if(lord.generals, [](auto& one) { return one.ItemID == GeneralId(6001); });
-    Count souls = lord.items.GetItemNumberByTempId(ItemId(36001));
-    EXPECT_TRUE(ask(Packet_UseItem, {lord.items.GetGird(ItemId(36001)), 1, ItemId(36001)})) << refusal;
+    lord.pushChanges();
+    settle();
+    balance();
+    auto summon = [&] { return ask(Packet_UseItem, {lord.items.GetGird(ItemId(36001)), 1, ItemId(36001)}); };
+    EXPECT_TRUE(summon()) << refusal;
     EXPECT_TRUE(server_generalDB->GetIsHaveWJ(GeneralId(6001)));
-    EXPECT_EQ(server_itemDB->GetItemNumberByTempId(ItemId(36001)), souls - 50);
+    EXPECT_EQ(balance(), "张飞将魂-50 银币-30000");
+    EXPECT_FALSE(summon()) << "the lord can have each general only once";
 }
 
-TEST_F(Lord, GetsBackWhatStrengtheningCostWhenHeSellsAPiece) {
+TEST_F(Lord, GetsBackWhatHeSpentOnAPieceWhenHeSellsIt) {
     enter();
     Grid piece = pieceOf("6");
-    Count silver = lord.main.silver;
+    balance();
     EXPECT_TRUE(ask(Packet_StrengthenEquip, {piece, E_STRENGTHEN_TYPE_AUTO}, [](std::vector<int> gains) {
         EXPECT_GT(std::ranges::count(gains, 2), 0) << "no luck";
     })) << refusal;
+    for (int plan : {1, 2, 3}) EXPECT_TRUE(ask(Packet_EquipXiLian, {piece, plan, 10})) << refusal;
     Count price = table("equipt").getDataById(server_equipDB->GetTempIdByGrid(piece)).number("Sell");
     EXPECT_TRUE(ask(Packet_SellItem, {piece, 1, Sale::Equip}));
-    EXPECT_EQ(lord.main.silver, silver + price);
+    EXPECT_EQ(balance(), fmt::format("元宝-70 银币+{}", price));
 }
 
 TEST_F(Lord, BuysInShops) {
