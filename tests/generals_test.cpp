@@ -189,6 +189,11 @@ TEST_F(GeneralScreens, RelationsActivateWithTheirMembersAndBecomePermanent) {
     EXPECT_EQ(text("ListView_Relation/1/lbState"), "已激活 固化进度：1000/9999");
     EXPECT_NEAR(general(6001).Init_Lift, life * 1.1, 1);
 
+    for (Grid present : {Grid(), general(6001).Grid}) {
+        lord.matrix[1].generalgrid = present;
+        server_matrixDB.fill(lord.matrix);
+        EXPECT_EQ(text("ListView_Relation/1/lbState") == "未激活", !present) << "he must be there himself";
+    }
     for (int battle = 1; battle < 10; ++battle) solidifyRelations(lord);
     lord.matrix[4].generalgrid = before;
     server_matrixDB.fill(lord.matrix);

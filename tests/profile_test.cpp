@@ -62,7 +62,8 @@ TEST_F(Profile, ReachingFirstPlaceUnlocksTheContestPortrait) {
 }
 
 TEST_F(Profile, OnlyTheFirstRenameIsFree) {
-    server.lord("liubei1").main.gold = 0;
+    Player& lord = server.lord("liubei1");
+    lord.main.gold = 9;
     open("btn_change_name");
     EXPECT_TRUE(says("免费修改一次"));
     type("img_changeName", "刘玄德"), tap("btn_ok");
@@ -71,6 +72,12 @@ TEST_F(Profile, OnlyTheFirstRenameIsFree) {
     type("img_changeName", "刘皇叔"), tap("btn_ok");
     EXPECT_THAT(toasts(), ElementsAre("消耗品不足"));
     EXPECT_EQ(sent(Packet_ChangeName).size(), 1u);
+    ++lord.main.gold;
+    lord.pushChanges();
+    settle();
+    tap("btn_ok");
+    EXPECT_EQ(text("UserSettingLayer/Label_name"), "刘皇叔");
+    EXPECT_EQ(lord.main.gold, 0);
 }
 
 TEST_F(Profile, LeavingTheLegionUpdatesTheProfileAtOnce) {

@@ -69,25 +69,35 @@ struct Lord : Online {
 TEST_F(Lord, TrainsHisGenerals) {
     for (int pill = 301; pill <= 309; ++pill) lord.addItem(ItemId(pill), 1);
     enter();
+    balance();
     GeneralRecord before = server_generalDB->at(1);
-    Count pool = server_mainDB->GeneralExpPool;
     EXPECT_TRUE(ask(Packet_GeneralUpLevel, {before.Grid, 5}, [&] {
         const GeneralRecord& now = server_generalDB->at(1); // pushed before the reply
         EXPECT_EQ(now.Lv, before.Lv + 5);
         EXPECT_GT(now.Init_Lift, before.Init_Lift);
-        EXPECT_LT(server_mainDB->GeneralExpPool, pool);
     }));
+    EXPECT_EQ(balance(), "武将经验-7570");
     lord.main.GeneralExpPool = 0;
     EXPECT_FALSE(ask(Packet_GeneralUpLevel, {before.Grid, 1}));
+    balance();
 
-    EXPECT_TRUE(ask(Packet_TianMing, {before.Grid}));
-    EXPECT_EQ(server_generalDB->at(1).Star, before.Star + 1);
-    for (int pill = 1; pill <= 9; ++pill)
+    before = server_generalDB->at(1);
+    for (auto price : {"星魂-10 银币-1000", "星魂-25 银币-3000"}) {
+        EXPECT_TRUE(ask(Packet_TianMing, {before.Grid}));
+        EXPECT_EQ(balance(), price);
+    }
+    EXPECT_EQ(server_generalDB->at(1).Star, before.Star + 2);
+    EXPECT_EQ(server_generalDB->at(1).Init_wufang, before.Init_wufang + 48) << "the second star's bonus";
+    for (int pill = 301; pill <= 309; ++pill) {
         EXPECT_TRUE(ask(Packet_DanYao, {before.Grid, Pill::Activate})) << pill << refusal;
+        EXPECT_EQ(balance(), fmt::format("{}-1 银币-500", infoOf(ItemId(pill)).name));
+    }
     EXPECT_FALSE(ask(Packet_DanYao, {before.Grid, Pill::Activate}));
+    before = server_generalDB->at(1);
     EXPECT_TRUE(ask(Packet_DanYao, {before.Grid, Pill::NextStage}));
     EXPECT_EQ(server_generalDB->at(1).danyaoLv, 1);
     EXPECT_EQ(server_generalDB->at(1).danyaoindex, 0);
+    EXPECT_EQ(server_generalDB->at(1).Init_Lift, before.Init_Lift + 150) << "the old pills still count";
 }
 
 TEST_F(Lord, EarnsThePillsThatMainMissionsRequire) {
@@ -125,17 +135,29 @@ TEST_F(Lord, EarnsThePillsThatMainMissionsRequire) {
 TEST_F(Lord, ChangesHisJob) {
     lord.addItem(ItemId(242), 100);
     enter();
-    GeneralId archer(80031);
+    balance();
+    GeneralId archer(80031), advanced(80042);
     EXPECT_FALSE(ask(Packet_MainStay_ChangeJob, {Grid(1), archer}));
     EXPECT_TRUE(ask(Packet_MainStay_JiHuo, {Grid(1), archer})) << refusal;
-    EXPECT_TRUE(ask(Packet_ZhuanJing_LvUp, {archer, 2})) << refusal;
+    EXPECT_EQ(balance(), "转职帛书-5 银币-50000");
+    Count power = server_mainDB->power;
+    for (auto price : {"星魂-8", "星魂-11"}) {
+        EXPECT_TRUE(ask(Packet_ZhuanJing_LvUp, {archer, 2})) << refusal;
+        EXPECT_EQ(balance(), price);
+    }
+    EXPECT_EQ(server_mainDB->power, power) << "only the job in use counts";
     EXPECT_TRUE(ask(Packet_MainStay_ChangeJob, {Grid(1), archer}));
     EXPECT_EQ(server_mainDB->JobGeneralID, archer);
     EXPECT_EQ(server_generalDB->GetTempIdByGrid(Grid(1)), archer);
     auto job = std::ranges::find(*g_MainZhuanJingTable, archer, &ZhuanJing::GeneralID);
     ASSERT_NE(job, g_MainZhuanJingTable->end());
     EXPECT_EQ(job->JiHuo, 2);
-    EXPECT_EQ(job->Info02.ZhuanJingAttributeLV, 1);
+    EXPECT_EQ(job->Info02.ZhuanJingAttributeLV, 2);
+    EXPECT_EQ(std::ranges::count(*g_MainZhuanJingTable, 2, &ZhuanJing::JiHuo), 1);
+    balance();
+    EXPECT_TRUE(ask(Packet_UpraidJob, {archer, advanced})) << refusal;
+    EXPECT_EQ(balance(), "转职帛书-5 银币-50000");
+    EXPECT_EQ(server_mainDB->JobGeneralID, advanced);
 }
 
 TEST_F(Lord, EquipsHisGenerals) {
@@ -178,15 +200,22 @@ TEST_F(Lord, UpgradesTreasuresWithOtherPieces) {
     ASSERT_GE(treasures.size(), 4u);
     Grid fed = treasures.back(), none(-1);
     std::size_t pieces = server_equipDB->size();
-    EXPECT_FALSE(ask(Packet_StrengthenTreasure, {fed, fed, none, none, none, none}));
+    lord.matrix[1].equipgrid[4] = treasures[2];
+    for (Grid inedible : {fed, treasures[2]})
+        EXPECT_FALSE(ask(Packet_StrengthenTreasure, {fed, inedible, none, none, none, none}));
     balance();
     EXPECT_TRUE(ask(Packet_StrengthenTreasure, {fed, treasures[0], treasures[1], none, none, none}))
         << refusal;
     EXPECT_EQ(balance(), "银币-700");
     EXPECT_EQ(server_equipDB->size(), pieces - 2);
-    EXPECT_GT(server_equipDB->GetLevelByGrid(fed) * 100 + server_equipDB->GetExpByGrid(fed), 0);
-    EXPECT_TRUE(ask(Packet_JingLianTreasure, {fed})) << refusal;
-    EXPECT_EQ(balance(), "精炼石-2 银币-15000");
+    EXPECT_EQ(server_equipDB->GetLevelByGrid(fed), 8);
+    EXPECT_EQ(server_equipDB->GetExpByGrid(fed), 665);
+    for (auto price : {"精炼石-2 银币-15000", "精炼石-4 银币-30000"}) {
+        EXPECT_TRUE(ask(Packet_JingLianTreasure, {fed})) << refusal;
+        EXPECT_EQ(balance(), price);
+    }
+    EXPECT_TRUE(ask(Packet_SellItem, {fed, 1, Sale::Equip}));
+    EXPECT_EQ(balance(), "精炼石+6 银币+46500") << "the sale returns what the stars have cost";
 }
 
 TEST_F(Lord, UsesAndSellsItems) {
@@ -282,6 +311,7 @@ TEST_F(Lord, FightsAndSweepsCampaignPoints) {
     std::string changes = balance();
     EXPECT_THAT(changes, HasSubstr("武将经验+90 银币+800 鸡腿(体力)-6"));
     for (const auto& items : dropped) EXPECT_TRUE(brings(changes, items));
+    EXPECT_GT(server_generalDB->at(0).GetRelationSolidValue(1), 0) << "victories solidify relations";
     EXPECT_FALSE(ask(Packet_BattleEnd, {chapter, first, 3})); // refused: the battle has already ended
     EXPECT_EQ(server_fubenDB->GetPointStars(DungeonsType::Normal, chapter, first), 3);
 
