@@ -98,6 +98,8 @@ TEST_F(Formation, TheGuardiansLevelAndSlotsFollowTheLord) {
     pass(1.5);
     CloseUpGradeLayer();
     EXPECT_TRUE(find("Button_Equip_add_01") && !find("Button_Equip_add_02"));
+    tap("Image_Head_01");
+    EXPECT_EQ(text("Label_Level"), "Lv.60") << "the lord's own general follows him, too";
 }
 
 TEST_F(Formation, MissingSilverIsReportedEvenIfAnotherPieceIsAtItsCap) {

@@ -97,9 +97,11 @@ TEST_F(GeneralScreens, SummonableGeneralsAreListedFirstAndMissingOnesLast) {
 }
 
 TEST_F(GeneralScreens, ACaptionSeparatesOwnedFromMissingGuardians) {
-    lord.addItem(ItemId(37003), 12);
+    lord.addItem(ItemId(37003), 11);
     openList();
     tap("box_wujianglist_hufa");
+    lord.addItem(ItemId(37003), 1);
+    pushLord();
     for (int owned : {1, 2}) {
         EXPECT_EQ(bool(find("listview_wujianglist/0/img_item1_wj")), owned == 2);
         EXPECT_EQ(texts("listview_wujianglist/1"), Texts{"以下护法尚未召唤"});

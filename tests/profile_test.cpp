@@ -48,10 +48,12 @@ TEST_F(Profile, PortraitAndFigureAreSavedTogether) {
     EXPECT_TRUE(says("保存成功"));
     EXPECT_FALSE(find("scrollview_head"));
     tap("btn_change_img"), tap("ScrollView_image/1/Head_1"), tap("btn_save_image");
-    auto figure = profile::GetImageData(*g_MainZhuanJingTable, *server_generalDB).at(4);
-    EXPECT_THAT(
-        sent(Packet_SaveModel), ElementsAre("[80011,147]", "[" + std::to_string(figure.value) + ",147]"));
     EXPECT_TRUE(find("btn_save_image"));
+    tap("UserSettingChangeImage/btn_close"), tap("btn_change_head"), tap("scrollview_head/4/Head_2");
+    std::string figure =
+        std::to_string(profile::GetImageData(*g_MainZhuanJingTable, *server_generalDB).at(4).value);
+    EXPECT_THAT(
+        sent(Packet_SaveModel), ElementsAre("[80011,147]", "[" + figure + ",147]", "[" + figure + ",148]"));
 }
 
 TEST_F(Profile, ReachingFirstPlaceUnlocksTheContestPortrait) {

@@ -98,6 +98,12 @@ TEST_F(Lord, TrainsHisGenerals) {
     EXPECT_EQ(server_generalDB->at(1).danyaoLv, 1);
     EXPECT_EQ(server_generalDB->at(1).danyaoindex, 0);
     EXPECT_EQ(server_generalDB->at(1).Init_Lift, before.Init_Lift + 150) << "the old pills still count";
+
+    lord.main.level = 100;
+    lord.main.GeneralExpPool = 99'999;
+    lord.generals[1].Lv = 98;
+    EXPECT_TRUE(ask(Packet_GeneralUpLevel, {before.Grid, 5}));
+    EXPECT_EQ(server_generalDB->at(1).Lv, 100) << "the highest level";
 }
 
 TEST_F(Lord, EarnsThePillsThatMainMissionsRequire) {
@@ -148,6 +154,7 @@ TEST_F(Lord, ChangesHisJob) {
     EXPECT_EQ(server_mainDB->power, power) << "only the job in use counts";
     EXPECT_TRUE(ask(Packet_MainStay_ChangeJob, {Grid(1), archer}));
     EXPECT_EQ(server_mainDB->JobGeneralID, archer);
+    EXPECT_EQ(server_mainDB->nModeID, archer) << "the player sees the new figure everywhere";
     EXPECT_EQ(server_generalDB->GetTempIdByGrid(Grid(1)), archer);
     auto job = std::ranges::find(*g_MainZhuanJingTable, archer, &ZhuanJing::GeneralID);
     ASSERT_NE(job, g_MainZhuanJingTable->end());
@@ -181,7 +188,9 @@ TEST_F(Lord, EquipsHisGenerals) {
         EXPECT_EQ(changes.size(), server_equipDB->GetStrengthenByGrid(sword).size());
     })) << refusal;
     EXPECT_EQ(balance(), "洗炼石-10");
+    Count power = server_mainDB->power;
     EXPECT_TRUE(ask(Packet_EquipXiLianResult, {sword, true}));
+    EXPECT_GT(server_mainDB->power, power);
     for (const EquipAttribute& line : server_equipDB->GetStrengthenByGrid(sword))
         EXPECT_EQ(line.Add_Valued, 0);
 
@@ -303,6 +312,9 @@ TEST_F(Lord, FightsAndSweepsCampaignPoints) {
     EXPECT_TRUE(ask(Packet_BattleBegin, {chapter, first}, [&](const BattleBegin& battle) {
         EXPECT_EQ(battle.team[0].ItemID, server_mainDB->JobGeneralID);
         EXPECT_GT(battle.team[0].skills[0].ID, 0);
+        for (int one = 0; one < 5; ++one) // with the same reach, two would stand at the same spot
+            for (int other = 0; other < one; ++other)
+                EXPECT_GE(std::abs(battle.team[one].HitDis - battle.team[other].HitDis), 45);
         dropped = battle.drops;
     })) << refusal;
     EXPECT_EQ(dropped.size(), 15u);
