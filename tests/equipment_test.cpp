@@ -134,6 +134,15 @@ TEST_F(Equipment, SuitsUnlocksAndStarsRaiseTheWearersPower) {
     EXPECT_GT(at(20, 1), at(20, 0));
 }
 
+TEST_F(Equipment, TheGuardiansPearlsStrengthenTheWholeTeam) {
+    updateGenerals(lord);
+    Generals before = lord.generals;
+    wear(6, 1, own(firePearl)); // attack +49
+    updateGenerals(lord);
+    for (const GeneralRecord& one : lord.generals)
+        EXPECT_EQ(one.Init_gongji - before.get(one.Grid).Init_gongji, one.GoOut ? 49 : 0) << one.ItemID.value;
+}
+
 TEST_F(Equipment, TheFirstStarImprovesEveryTreasure) {
     for (TableRow row : table("equipt").getArrDataByField("Type", int(E_BAGITEM_TYPE_TREASURE))) {
         EquipRecord treasure{.TempID = row.id<EquipId>()};
@@ -384,6 +393,7 @@ TEST_F(Equipment, AutomaticFeedingStopsAtTheLevelCap) {
 
 TEST_F(Equipment, AReforgeStaysPendingUntilKeptOrDropped) {
     Grid grid = own(goodArmour, 10);
+    record(grid).attributes[0].Add_Value = 49; // up to 50 are possible
     enter();
     work(grid, "btn_xl");
     EXPECT_FALSE(find("Panel_before_xl/3")) << "never reforged";
@@ -399,6 +409,7 @@ TEST_F(Equipment, AReforgeStaysPendingUntilKeptOrDropped) {
     EXPECT_EQ(text("Panel_before_xl/3/label_change"), fmt::format("+{}", change));
     tap("btn_change");
     EXPECT_EQ(text("Panel_before_xl/3/pro_bar"), fmt::format("+{}", change));
+    EXPECT_EQ(text("Panel_before_xl/1/pro_bar"), "+50");
     EXPECT_EQ(text("btn_xl"), "洗炼");
 
     tap("btn_xl"), tap("btn_xl");

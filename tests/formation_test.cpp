@@ -98,6 +98,8 @@ TEST_F(Formation, TheGuardiansLevelAndSlotsFollowTheLord) {
     pass(1.5);
     CloseUpGradeLayer();
     EXPECT_TRUE(find("Button_Equip_add_01") && !find("Button_Equip_add_02"));
+    tap("Image_Head_01");
+    EXPECT_EQ(text("Label_Level"), "Lv.60") << "the lord's own general follows him, too";
 }
 
 TEST_F(Formation, MissingSilverIsReportedEvenIfAnotherPieceIsAtItsCap) {
@@ -251,15 +253,32 @@ TEST_F(Formation, CoveredScreensShowChangesMadeInTheFormation) {
     EXPECT_TRUE(find("ItemListLayer/Panel_empty")) << "worn equipment is not in the bag";
 }
 
-TEST_F(Formation, TheServerRefusesPiecesAboveTheWearersLevel) {
-    Grid above = give(1061), within = give(1051);
+TEST_F(Formation, TheServerRefusesFormationsThatBreakTheRules) {
+    Grid above = give(1061), within = give(1051), pearl = give(4021), better = give(4041);
+    lord.generals.find(gridOf(7001))->Lv = 70;
+    lord.main.level = 13;
+    lord.matrix[4].generalgrid = locked;
     open();
-    for (Grid pendant : {above, within}) {
-        server_matrixDB.edit().SetEquipGrid(pendant, Position(2), Slot(2));
+    const std::tuple<const char*, bool, std::function<void(Matrix&)>> changes[] = {
+        {"a pendant above its wearer's level", false,
+         [&](Matrix& all) { all.SetEquipGrid(above, Position(2), Slot(2)); }},
+        {"a pendant within his level", true,
+         [&](Matrix& all) { all.SetEquipGrid(within, Position(2), Slot(2)); }},
+        {"no lord", false, [&](Matrix& all) { all.SetGeneralGrid(Grid(), Position(1)); }},
+        {"a general at a locked position", false,
+         [&](Matrix& all) { all.SetGeneralGrid(gridOf(6005), Position(5)); }},
+        {"a pearl", true, [&](Matrix& all) { all.SetEquipGrid(pearl, guardianPosition, Slot(1)); }},
+        {"a second pearl of its kind", false,
+         [&](Matrix& all) { all.SetEquipGrid(better, guardianPosition, Slot(2)); }},
+    };
+    for (const auto& [name, allowed, change] : changes) {
+        Matrix expected = lord.matrix;
+        if (allowed) change(expected);
+        change(server_matrixDB.edit());
         SendMatrixToServer(life, {});
         pass(.1);
-        EXPECT_EQ(lord.matrix.IsShangZhenEquip(pendant), pendant == within);
-        EXPECT_EQ(equipment::CheckBEquipedByGird(pendant), pendant == within);
+        EXPECT_TRUE(lord.matrix == expected) << name;
+        EXPECT_TRUE(*server_matrixDB == expected) << name;
     }
 }
 

@@ -97,9 +97,11 @@ TEST_F(GeneralScreens, SummonableGeneralsAreListedFirstAndMissingOnesLast) {
 }
 
 TEST_F(GeneralScreens, ACaptionSeparatesOwnedFromMissingGuardians) {
-    lord.addItem(ItemId(37003), 12);
+    lord.addItem(ItemId(37003), 11);
     openList();
     tap("box_wujianglist_hufa");
+    lord.addItem(ItemId(37003), 1);
+    pushLord();
     for (int owned : {1, 2}) {
         EXPECT_EQ(bool(find("listview_wujianglist/0/img_item1_wj")), owned == 2);
         EXPECT_EQ(texts("listview_wujianglist/1"), Texts{"以下护法尚未召唤"});
@@ -189,6 +191,11 @@ TEST_F(GeneralScreens, RelationsActivateWithTheirMembersAndBecomePermanent) {
     EXPECT_EQ(text("ListView_Relation/1/lbState"), "已激活 固化进度：1000/9999");
     EXPECT_NEAR(general(6001).Init_Lift, life * 1.1, 1);
 
+    for (Grid present : {Grid(), general(6001).Grid}) {
+        lord.matrix[1].generalgrid = present;
+        server_matrixDB.fill(lord.matrix);
+        EXPECT_EQ(text("ListView_Relation/1/lbState") == "未激活", !present) << "he must be there himself";
+    }
     for (int battle = 1; battle < 10; ++battle) solidifyRelations(lord);
     lord.matrix[4].generalgrid = before;
     server_matrixDB.fill(lord.matrix);

@@ -48,10 +48,12 @@ TEST_F(Profile, PortraitAndFigureAreSavedTogether) {
     EXPECT_TRUE(says("保存成功"));
     EXPECT_FALSE(find("scrollview_head"));
     tap("btn_change_img"), tap("ScrollView_image/1/Head_1"), tap("btn_save_image");
-    auto figure = profile::GetImageData(*g_MainZhuanJingTable, *server_generalDB).at(4);
-    EXPECT_THAT(
-        sent(Packet_SaveModel), ElementsAre("[80011,147]", "[" + std::to_string(figure.value) + ",147]"));
     EXPECT_TRUE(find("btn_save_image"));
+    tap("UserSettingChangeImage/btn_close"), tap("btn_change_head"), tap("scrollview_head/4/Head_2");
+    std::string figure =
+        std::to_string(profile::GetImageData(*g_MainZhuanJingTable, *server_generalDB).at(4).value);
+    EXPECT_THAT(
+        sent(Packet_SaveModel), ElementsAre("[80011,147]", "[" + figure + ",147]", "[" + figure + ",148]"));
 }
 
 TEST_F(Profile, ReachingFirstPlaceUnlocksTheContestPortrait) {
@@ -62,7 +64,8 @@ TEST_F(Profile, ReachingFirstPlaceUnlocksTheContestPortrait) {
 }
 
 TEST_F(Profile, OnlyTheFirstRenameIsFree) {
-    server.lord("liubei1").main.gold = 0;
+    Player& lord = server.lord("liubei1");
+    lord.main.gold = 9;
     open("btn_change_name");
     EXPECT_TRUE(says("免费修改一次"));
     type("img_changeName", "刘玄德"), tap("btn_ok");
@@ -71,6 +74,12 @@ TEST_F(Profile, OnlyTheFirstRenameIsFree) {
     type("img_changeName", "刘皇叔"), tap("btn_ok");
     EXPECT_THAT(toasts(), ElementsAre("消耗品不足"));
     EXPECT_EQ(sent(Packet_ChangeName).size(), 1u);
+    ++lord.main.gold;
+    lord.pushChanges();
+    settle();
+    tap("btn_ok");
+    EXPECT_EQ(text("UserSettingLayer/Label_name"), "刘皇叔");
+    EXPECT_EQ(lord.main.gold, 0);
 }
 
 TEST_F(Profile, LeavingTheLegionUpdatesTheProfileAtOnce) {

@@ -315,6 +315,9 @@ TEST_F(WarOps, RewardsAreClaimedOneByOneOrAllAtOnce) {
     addWarRewards(lord(), {{17, 4, "空格"}, {2, 0, "已领"}});
     tap("Button_Reward");
     EXPECT_EQ(shown<engine::ListView>("ListView_item")->count(), 3);
+    server_itemDB.edit().resize(MAX_BAG_ITME_COUNT);
+    tap("ListView_item/1/Button_get"); // sends nothing: the bag is full
+    server_itemDB.fill(lord().items);
     tap("ListView_item/1/Button_get");
     EXPECT_EQ(text("ListView_item/1/Label_typeNum"), "分身符");
     pass(3);

@@ -19,15 +19,28 @@ constexpr int luckyOneIn = 10;
 
 struct Luck {
     static constexpr auto name = "luck";
-    std::vector<std::pair<Grid, int>> free; ///< each piece with the levels from which it rose for free
+    std::vector<std::pair<Grid, int>> free; ///< pieces, each with a level from which it rose for free
+};
+/// The reforges that cost no materials.
+struct Reforges {
+    static constexpr auto name = "reforges";
+    std::vector<std::pair<Grid, int>> withoutMaterials; ///< pieces, each with a number of reforges
 };
 
 } // namespace
 
 template <>
 inline constexpr auto wire<Luck> = std::tuple{&Luck::free};
+template <>
+inline constexpr auto wire<Reforges> = std::tuple{&Reforges::withoutMaterials};
 
 namespace {
+
+/// Adds a note about a piece to `notes`, and removes those about pieces that the lord no longer has.
+void note(const Player& player, std::vector<std::pair<Grid, int>>& notes, Grid piece, int value) {
+    std::erase_if(notes, [&](const auto& one) { return !player.equips.find(one.first); });
+    notes.emplace_back(piece, value);
+}
 
 /// Strengthens a piece once, by one level or, with luck, by two. Returns the levels gained, or minus the code
 /// of the refusal.
@@ -39,11 +52,7 @@ int strengthen(Player& player, Grid grid) {
     if (int code = pay(player, price(GetQHConsumeIDByGrid(*piece), level), 1, grid)) return -code;
     int gain = player.dice.roll(1, luckyOneIn) == luckyOneIn && level + 2 <= cap ? 2 : 1;
     player.equips.find(grid)->Updatlevel = level + gain; // paying may have invalidated `piece`
-    if (gain == 2) {
-        auto& free = player.stored<Luck>().free;
-        std::erase_if(free, [&](const auto& one) { return !player.equips.find(one.first); });
-        free.emplace_back(grid, level + 1);
-    }
+    if (gain == 2) note(player, player.stored<Luck>().free, grid, level + 1);
     return gain;
 }
 
@@ -102,8 +111,9 @@ Reply reforge(Player& player, Grid grid, int plan, int times) {
     TableRow odds = table("xilian").getDataById(plan);
     if (!piece || piece->Updatlevel < 1 || !odds || !std::ranges::count(xilianTimes, times))
         return refuse(cannotReforge);
-    if (int code = pay(player, price(GetXLConsumeID(plan), piece->Updatlevel), times, grid))
-        return refuse(code);
+    Gains cost = price(GetXLConsumeID(plan), piece->Updatlevel);
+    if (int code = pay(player, cost, times, grid)) return refuse(code);
+    if (cost.items.empty()) note(player, player.stored<Reforges>().withoutMaterials, grid, times);
 
     piece = player.equips.find(grid);
     std::vector<Reforged> proposals(piece->attributes.size());
@@ -122,6 +132,13 @@ Reply reforge(Player& player, Grid grid, int plan, int times) {
 
 bool wasFree(Player& player, Grid piece, int level) {
     return std::ranges::count(player.stored<Luck>().free, std::pair(piece, level)) > 0;
+}
+
+int reforgesWithMaterials(Player& player, const EquipRecord& piece) {
+    int times = piece.xilianTimes;
+    for (auto [grid, without] : player.stored<Reforges>().withoutMaterials)
+        if (grid == piece.Grid) times -= without;
+    return times;
 }
 
 static const Feature feature([](Answers& answers) {

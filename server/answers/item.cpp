@@ -77,8 +77,8 @@ Reply use(Player& player, Grid grid, Count count) {
     return refuse(1013);
 }
 
-/// What selling a piece returns: the silver and materials that were spent on it. The record does not say with
-/// which plans the piece was reforged, so the first plan is assumed.
+/// What selling a piece returns: the silver and materials that were spent on it. All plans for reforging that
+/// cost materials cost the same ones, so the first plan stands for them.
 Gains spentOn(Player& player, const EquipRecord& piece) {
     using namespace equipment;
     Count paid = 0;
@@ -92,8 +92,8 @@ Gains spentOn(Player& player, const EquipRecord& piece) {
         if (!wasFree(player, piece.Grid, level)) add(price(GetQHConsumeIDByGrid(piece), level));
     if (GetTypeByGrid(piece) == E_BAGITEM_TYPE_TREASURE)
         for (int star = 0; star < piece.xilianTimes; ++star) add(price(GetJLConsumeIDByGrid(piece), star));
-    else if (piece.xilianTimes > 0)
-        add(price(GetXLConsumeID(xilianPlans.front().id)), piece.xilianTimes);
+    else if (int times = reforgesWithMaterials(player, piece); times > 0)
+        add(price(GetXLConsumeID(xilianPlans.front().id)), times);
 
     Gains back;
     if (paid > 0) back.coins.push_back({coins::silver, paid});

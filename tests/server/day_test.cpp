@@ -359,6 +359,7 @@ TEST_F(Daily, WritingToTheWorldChatUsesAFreeLineAndStartsAPause) {
 TEST_F(Daily, NameAndPortraitCanBeChanged) {
     enter();
     Packet_ChangeName.ask(life, {"刘玄德"}, [&] { done(); });
+    Packet_ChangeName.ask(life, {"玄 德"}); // refused: names have no spaces
     Packet_SaveModel.ask(life, {GeneralId(6013), ImageId(142)}, [&] { done(); });
     settle();
     EXPECT_EQ(server_mainDB->name, "刘玄德");
@@ -367,9 +368,11 @@ TEST_F(Daily, NameAndPortraitCanBeChanged) {
 
 TEST_F(Daily, TheKingdomCanBeChangedOnlyOnMondays) {
     enter();
+    balance();
     Packet_TreasonCountry.ask(life, {2}); // refused: this is his own kingdom
     Packet_TreasonCountry.ask(life, {3}, [&] { done(); });
     settle();
+    EXPECT_EQ(balance(), "元宝-500");
     clock.set(clock.now() + 86400); // on Tuesdays it is refused
     Packet_TreasonCountry.ask(life, {1});
     settle();

@@ -69,25 +69,41 @@ struct Lord : Online {
 TEST_F(Lord, TrainsHisGenerals) {
     for (int pill = 301; pill <= 309; ++pill) lord.addItem(ItemId(pill), 1);
     enter();
+    balance();
     GeneralRecord before = server_generalDB->at(1);
-    Count pool = server_mainDB->GeneralExpPool;
     EXPECT_TRUE(ask(Packet_GeneralUpLevel, {before.Grid, 5}, [&] {
         const GeneralRecord& now = server_generalDB->at(1); // pushed before the reply
         EXPECT_EQ(now.Lv, before.Lv + 5);
         EXPECT_GT(now.Init_Lift, before.Init_Lift);
-        EXPECT_LT(server_mainDB->GeneralExpPool, pool);
     }));
+    EXPECT_EQ(balance(), "武将经验-7570");
     lord.main.GeneralExpPool = 0;
     EXPECT_FALSE(ask(Packet_GeneralUpLevel, {before.Grid, 1}));
+    balance();
 
-    EXPECT_TRUE(ask(Packet_TianMing, {before.Grid}));
-    EXPECT_EQ(server_generalDB->at(1).Star, before.Star + 1);
-    for (int pill = 1; pill <= 9; ++pill)
+    before = server_generalDB->at(1);
+    for (auto price : {"星魂-10 银币-1000", "星魂-25 银币-3000"}) {
+        EXPECT_TRUE(ask(Packet_TianMing, {before.Grid}));
+        EXPECT_EQ(balance(), price);
+    }
+    EXPECT_EQ(server_generalDB->at(1).Star, before.Star + 2);
+    EXPECT_EQ(server_generalDB->at(1).Init_wufang, before.Init_wufang + 48) << "the second star's bonus";
+    for (int pill = 301; pill <= 309; ++pill) {
         EXPECT_TRUE(ask(Packet_DanYao, {before.Grid, Pill::Activate})) << pill << refusal;
+        EXPECT_EQ(balance(), fmt::format("{}-1 银币-500", infoOf(ItemId(pill)).name));
+    }
     EXPECT_FALSE(ask(Packet_DanYao, {before.Grid, Pill::Activate}));
+    before = server_generalDB->at(1);
     EXPECT_TRUE(ask(Packet_DanYao, {before.Grid, Pill::NextStage}));
     EXPECT_EQ(server_generalDB->at(1).danyaoLv, 1);
     EXPECT_EQ(server_generalDB->at(1).danyaoindex, 0);
+    EXPECT_EQ(server_generalDB->at(1).Init_Lift, before.Init_Lift + 150) << "the old pills still count";
+
+    lord.main.level = 100;
+    lord.main.GeneralExpPool = 99'999;
+    lord.generals[1].Lv = 98;
+    EXPECT_TRUE(ask(Packet_GeneralUpLevel, {before.Grid, 5}));
+    EXPECT_EQ(server_generalDB->at(1).Lv, 100) << "the highest level";
 }
 
 TEST_F(Lord, EarnsThePillsThatMainMissionsRequire) {
@@ -125,17 +141,30 @@ TEST_F(Lord, EarnsThePillsThatMainMissionsRequire) {
 TEST_F(Lord, ChangesHisJob) {
     lord.addItem(ItemId(242), 100);
     enter();
-    GeneralId archer(80031);
+    balance();
+    GeneralId archer(80031), advanced(80042);
     EXPECT_FALSE(ask(Packet_MainStay_ChangeJob, {Grid(1), archer}));
     EXPECT_TRUE(ask(Packet_MainStay_JiHuo, {Grid(1), archer})) << refusal;
-    EXPECT_TRUE(ask(Packet_ZhuanJing_LvUp, {archer, 2})) << refusal;
+    EXPECT_EQ(balance(), "转职帛书-5 银币-50000");
+    Count power = server_mainDB->power;
+    for (auto price : {"星魂-8", "星魂-11"}) {
+        EXPECT_TRUE(ask(Packet_ZhuanJing_LvUp, {archer, 2})) << refusal;
+        EXPECT_EQ(balance(), price);
+    }
+    EXPECT_EQ(server_mainDB->power, power) << "only the job in use counts";
     EXPECT_TRUE(ask(Packet_MainStay_ChangeJob, {Grid(1), archer}));
     EXPECT_EQ(server_mainDB->JobGeneralID, archer);
+    EXPECT_EQ(server_mainDB->nModeID, archer) << "the player sees the new figure everywhere";
     EXPECT_EQ(server_generalDB->GetTempIdByGrid(Grid(1)), archer);
     auto job = std::ranges::find(*g_MainZhuanJingTable, archer, &ZhuanJing::GeneralID);
     ASSERT_NE(job, g_MainZhuanJingTable->end());
     EXPECT_EQ(job->JiHuo, 2);
-    EXPECT_EQ(job->Info02.ZhuanJingAttributeLV, 1);
+    EXPECT_EQ(job->Info02.ZhuanJingAttributeLV, 2);
+    EXPECT_EQ(std::ranges::count(*g_MainZhuanJingTable, 2, &ZhuanJing::JiHuo), 1);
+    balance();
+    EXPECT_TRUE(ask(Packet_UpraidJob, {archer, advanced})) << refusal;
+    EXPECT_EQ(balance(), "转职帛书-5 银币-50000");
+    EXPECT_EQ(server_mainDB->JobGeneralID, advanced);
 }
 
 TEST_F(Lord, EquipsHisGenerals) {
@@ -159,7 +188,9 @@ TEST_F(Lord, EquipsHisGenerals) {
         EXPECT_EQ(changes.size(), server_equipDB->GetStrengthenByGrid(sword).size());
     })) << refusal;
     EXPECT_EQ(balance(), "洗炼石-10");
+    Count power = server_mainDB->power;
     EXPECT_TRUE(ask(Packet_EquipXiLianResult, {sword, true}));
+    EXPECT_GT(server_mainDB->power, power);
     for (const EquipAttribute& line : server_equipDB->GetStrengthenByGrid(sword))
         EXPECT_EQ(line.Add_Valued, 0);
 
@@ -178,15 +209,22 @@ TEST_F(Lord, UpgradesTreasuresWithOtherPieces) {
     ASSERT_GE(treasures.size(), 4u);
     Grid fed = treasures.back(), none(-1);
     std::size_t pieces = server_equipDB->size();
-    EXPECT_FALSE(ask(Packet_StrengthenTreasure, {fed, fed, none, none, none, none}));
+    lord.matrix[1].equipgrid[4] = treasures[2];
+    for (Grid inedible : {fed, treasures[2]})
+        EXPECT_FALSE(ask(Packet_StrengthenTreasure, {fed, inedible, none, none, none, none}));
     balance();
     EXPECT_TRUE(ask(Packet_StrengthenTreasure, {fed, treasures[0], treasures[1], none, none, none}))
         << refusal;
     EXPECT_EQ(balance(), "银币-700");
     EXPECT_EQ(server_equipDB->size(), pieces - 2);
-    EXPECT_GT(server_equipDB->GetLevelByGrid(fed) * 100 + server_equipDB->GetExpByGrid(fed), 0);
-    EXPECT_TRUE(ask(Packet_JingLianTreasure, {fed})) << refusal;
-    EXPECT_EQ(balance(), "精炼石-2 银币-15000");
+    EXPECT_EQ(server_equipDB->GetLevelByGrid(fed), 8);
+    EXPECT_EQ(server_equipDB->GetExpByGrid(fed), 665);
+    for (auto price : {"精炼石-2 银币-15000", "精炼石-4 银币-30000"}) {
+        EXPECT_TRUE(ask(Packet_JingLianTreasure, {fed})) << refusal;
+        EXPECT_EQ(balance(), price);
+    }
+    EXPECT_TRUE(ask(Packet_SellItem, {fed, 1, Sale::Equip}));
+    EXPECT_EQ(balance(), "精炼石+6 银币+46500") << "the sale returns what the stars have cost";
 }
 
 TEST_F(Lord, UsesAndSellsItems) {
@@ -214,24 +252,29 @@ TEST_F(Lord, UsesAndSellsItems) {
     EXPECT_TRUE(brings(balance(), found.items));
 
     // 张飞 can be summoned for fifty souls and some silver.
-    lord.addItem(ItemId(36001), 60);
+    lord.addItem(ItemId(36001), 100);
     std::erase_if(lord.generals, [](auto& one) { return one.ItemID == GeneralId(6001); });
-    Count souls = lord.items.GetItemNumberByTempId(ItemId(36001));
-    EXPECT_TRUE(ask(Packet_UseItem, {lord.items.GetGird(ItemId(36001)), 1, ItemId(36001)})) << refusal;
+    lord.pushChanges();
+    settle();
+    balance();
+    auto summon = [&] { return ask(Packet_UseItem, {lord.items.GetGird(ItemId(36001)), 1, ItemId(36001)}); };
+    EXPECT_TRUE(summon()) << refusal;
     EXPECT_TRUE(server_generalDB->GetIsHaveWJ(GeneralId(6001)));
-    EXPECT_EQ(server_itemDB->GetItemNumberByTempId(ItemId(36001)), souls - 50);
+    EXPECT_EQ(balance(), "张飞将魂-50 银币-30000");
+    EXPECT_FALSE(summon()) << "the lord can have each general only once";
 }
 
-TEST_F(Lord, GetsBackWhatStrengtheningCostWhenHeSellsAPiece) {
+TEST_F(Lord, GetsBackWhatHeSpentOnAPieceWhenHeSellsIt) {
     enter();
     Grid piece = pieceOf("6");
-    Count silver = lord.main.silver;
+    balance();
     EXPECT_TRUE(ask(Packet_StrengthenEquip, {piece, E_STRENGTHEN_TYPE_AUTO}, [](std::vector<int> gains) {
         EXPECT_GT(std::ranges::count(gains, 2), 0) << "no luck";
     })) << refusal;
+    for (int plan : {1, 2, 3}) EXPECT_TRUE(ask(Packet_EquipXiLian, {piece, plan, 10})) << refusal;
     Count price = table("equipt").getDataById(server_equipDB->GetTempIdByGrid(piece)).number("Sell");
     EXPECT_TRUE(ask(Packet_SellItem, {piece, 1, Sale::Equip}));
-    EXPECT_EQ(lord.main.silver, silver + price);
+    EXPECT_EQ(balance(), fmt::format("元宝-70 银币+{}", price));
 }
 
 TEST_F(Lord, BuysInShops) {
@@ -269,6 +312,9 @@ TEST_F(Lord, FightsAndSweepsCampaignPoints) {
     EXPECT_TRUE(ask(Packet_BattleBegin, {chapter, first}, [&](const BattleBegin& battle) {
         EXPECT_EQ(battle.team[0].ItemID, server_mainDB->JobGeneralID);
         EXPECT_GT(battle.team[0].skills[0].ID, 0);
+        for (int one = 0; one < 5; ++one) // with the same reach, two would stand at the same spot
+            for (int other = 0; other < one; ++other)
+                EXPECT_GE(std::abs(battle.team[one].HitDis - battle.team[other].HitDis), 45);
         dropped = battle.drops;
     })) << refusal;
     EXPECT_EQ(dropped.size(), 15u);
@@ -277,6 +323,7 @@ TEST_F(Lord, FightsAndSweepsCampaignPoints) {
     std::string changes = balance();
     EXPECT_THAT(changes, HasSubstr("武将经验+90 银币+800 鸡腿(体力)-6"));
     for (const auto& items : dropped) EXPECT_TRUE(brings(changes, items));
+    EXPECT_GT(server_generalDB->at(0).GetRelationSolidValue(1), 0) << "victories solidify relations";
     EXPECT_FALSE(ask(Packet_BattleEnd, {chapter, first, 3})); // refused: the battle has already ended
     EXPECT_EQ(server_fubenDB->GetPointStars(DungeonsType::Normal, chapter, first), 3);
 

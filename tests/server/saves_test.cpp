@@ -10,6 +10,7 @@
 #include "game/Base/times.h"
 #include "game/Network/packet/arena.h"
 #include "game/Network/packet/dungeon.h"
+#include "game/Network/packet/general.h"
 #include "game/Network/packet/mission.h"
 #include "game/Network/packet/welfare.h"
 #include "game/Rules/gate.h"
@@ -199,6 +200,23 @@ TEST_F(Saves, LoadingASaveReplacesEverythingTheLordHad) {
     makeVeteran(other, "刘玄德");
     ASSERT_TRUE(other.load(fresh.save()));
     EXPECT_EQ(other.save().serialized(), fresh.save().serialized());
+}
+
+TEST_F(Saves, TheLordOwnsTheSameAfterARestart) {
+    auto owned = [] {
+        return std::vector{
+            codec::write(*server_mainDB).serialized(),   codec::write(*server_generalDB).serialized(),
+            codec::write(*server_itemDB).serialized(),   codec::write(*server_equipDB).serialized(),
+            codec::write(*server_matrixDB).serialized(), codec::write(*g_MainZhuanJingTable).serialized()};
+    };
+    restart(folder.path);
+    enter();
+    Packet_MainStay_JiHuo.ask(life, {Grid(1), GeneralId(80031)}); // activates a second job
+    settle();
+    auto before = owned();
+    restart(folder.path);
+    enter();
+    EXPECT_EQ(owned(), before);
 }
 
 TEST_F(Saves, OnlyOneGameAtATimeCanUseASaveFolder) {

@@ -87,8 +87,8 @@ private:
     void showUnlock(int level) {
         auto layout = Layout::load("EquipUnlock");
         if (!layout) return;
-        View cover(screen.replaceChild(
-            std::move(layout), unlockTag)); // also covers the coin bar and the button ring
+        // On the screen, not on this tab, so that it also covers the coin bar and the button ring.
+        View cover(screen.replaceChild(std::move(layout), unlockTag));
         cover.onTap(
             "Panel_cover", [cover] { cover.node().remove(); }, false);
         cover.setText("label_unlocked", GetUnlockDesByGridLv(grid, level));

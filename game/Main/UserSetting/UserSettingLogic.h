@@ -13,7 +13,7 @@ namespace profile {
 /// The general whose figure the lord has; by default the male starting general.
 GeneralId GetUserModelID(const MainDataRecord& lord);
 /// The figures that the lord can choose, also as portraits: those of his activated jobs and of their earlier
-/// tiers, and those of his generals, except guardians, who have reached level 40. May contain duplicates.
+/// tiers, and those of his generals from level 40 on, but not of his guardians. May contain duplicates.
 std::vector<GeneralId> GetImageData(const std::vector<ZhuanJing>& jobs, const Generals& generals);
 
 /// The three portraits that every lord of this sex can choose.
