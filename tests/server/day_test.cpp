@@ -219,6 +219,35 @@ TEST_F(Daily, KingdomMissionsChangeOnlyAtNoonAndInTheEvening) {
     }
 }
 
+TEST_F(Daily, CountdownsAreRightWhenClocksChange) {
+    setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1); // summer time, from the end of March to the end of October
+    tzset();
+    enter();
+    auto claimed = [&] {
+        for (auto type : {E_WORLD_TASK_THREE_KINGDOMS, E_WORLD_TASK_TRIAL})
+            Packet_GetReceiveMissionCWarData.ask(life, {type});
+        settle();
+        return std::ranges::count(
+            server_NormalMissionCWarDB->PersonalMission, HaveReceived, &MissionTaskRecord::TaskState);
+    };
+    // The midnights before clocks change, with the hours until noon.
+    for (auto [midnight, untilNoon] : {std::pair{1711839600, 11}, {1729980000, 13}}) {
+        clock = engine::Clock(midnight);
+        EXPECT_EQ(claimed(), 0);
+        EXPECT_EQ(server_NormalMissionCWarDB->SurPlusTime, untilNoon * anHour);
+        EXPECT_EQ(server_NormalMissionCWarShiLianDB->SurPlusTime, (untilNoon + 12) * anHour);
+        auto finished = std::ranges::find(
+            server_NormalMissionCWarDB->PersonalMission, FinishedNotReceived, &MissionTaskRecord::TaskState);
+        Packet_GetReceiveMissionNormalData.ask(life, {Mission_CountryWar, finished->Index});
+        clock.set(midnight + untilNoon * anHour - 1);
+        EXPECT_EQ(claimed(), 1);
+        clock.set(midnight + untilNoon * anHour);
+        EXPECT_EQ(claimed(), 0);
+    }
+    unsetenv("TZ");
+    tzset();
+}
+
 TEST_F(Daily, ATrialEndsWithItsCountdown) {
     enter();
     auto claimed = [&] {
