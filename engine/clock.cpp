@@ -6,14 +6,15 @@
 namespace engine {
 
 Clock::Clock() = default;
-Clock::Clock(std::int64_t seconds, int zone) : stopped(true), fixed(seconds), zone(zone) {}
+Clock::Clock(std::int64_t seconds, int zone) : stopped(true), local(false), fixed(seconds), zone(zone) {}
+Clock::Clock(std::int64_t seconds) : stopped(true), fixed(seconds) {}
 
 std::int64_t Clock::now() const { return stopped ? fixed : std::int64_t(std::time(nullptr)); }
 
 Date Clock::date(std::int64_t seconds) const {
-    std::time_t moment = seconds + (stopped ? zone : 0);
+    std::time_t moment = seconds + zone;
     std::tm parts{};
-    stopped ? gmtime_r(&moment, &parts) : localtime_r(&moment, &parts);
+    local ? localtime_r(&moment, &parts) : gmtime_r(&moment, &parts);
     return {parts.tm_year + 1900, parts.tm_mon + 1, parts.tm_mday, parts.tm_wday ? parts.tm_wday : 7,
             parts.tm_hour,        parts.tm_min,     parts.tm_sec};
 }

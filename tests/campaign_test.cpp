@@ -9,6 +9,7 @@
 #include "game/Main/Dungeon/doors.h"
 #include "game/Network/packet/dungeon.h"
 #include "server/world/progress.h"
+#include "tests/balance.h"
 #include "tests/battles.h"
 
 using namespace campaign;
@@ -274,14 +275,17 @@ TEST_F(Campaign, NoBattleStartsWithoutStamina) {
     tap("Button_Retrun");
 }
 
-TEST_F(Campaign, ADefeatUnlocksNoFurtherPoint) {
+TEST_F(Campaign, ADefeatCostsAndUnlocksNothing) {
     winUpTo(progress.normal, at(5, 1));
     open();
+    Balance balance;
+    balance();
     tap(point(2));
     tap("Button_StartFight");
     fightToTheEnd(*this, [](fight::Battle& battle) { killSide(battle, fight::ownSide); });
     pass(1);
     EXPECT_THAT(sent(Packet_BattleEnd), ElementsAre("[10500,2,-1]"));
+    EXPECT_EQ(balance(), "");
     EXPECT_TRUE(find(point(2, "Image_Marker")));
     tapWithoutEffect(point(3));
 }
@@ -375,9 +379,14 @@ TEST_F(Campaign, ElitePointsUnlockAndShareTheirAttempts) {
     tapText("确定");
     EXPECT_THAT(toasts(), Contains("金币不足"));
     server_mainDB.update([&](MainDataRecord& main) { main.gold = lord.main.gold; });
+    server.refuseWith(Packet_BuyVIPNum, {1, 12}); // agrees, but does not send the new number of attempts
     tap("Button_AddTimes");
     tapText("确定");
-    EXPECT_THAT(sent(Packet_BuyVIPNum), ElementsAre("[12,0,0]"));
+    EXPECT_EQ(text("Label_Times"), "10");
+    push(Elite);
+    tap("Button_AddTimes");
+    tapText("确定");
+    EXPECT_THAT(sent(Packet_BuyVIPNum), ElementsAre("[12,0,0]", "[12,0,0]"));
     EXPECT_EQ(text("Label_Times"), "10");
 
     progress.eliteFought = 10;

@@ -192,6 +192,7 @@ TEST_F(GoTos, TheSourceGuideListsTheSourcesOfACurrencyAndOpensThem) {
 TEST_F(GoTos, TheSourceGuideLeadsToWhereAnItemIsWonOrCombined) {
     enter();
     openGuide(ItemId(204));
+    EXPECT_EQ(text("Label_own_num"), "20");
     EXPECT_THAT(texts("ListView_g/0"),
                 ElementsAre("主线副本", "( 20/20 )", "【第1章】黄巾之乱·广宗破营有机会掉落。", "前往"));
     tap("ListView_g/0/btn_guide");

@@ -30,6 +30,8 @@ TEST_F(Midnight, CampaignAndContestAttemptsAreRenewed) {
     Progress& progress = Progress::of(lord);
     progress.eliteFought = 10;
     progress.normal[0].Point[2].Times = 20;
+    progress.activity[0].Times = 10;
+    progress.tower.FreeReset = 0;
     lord.main.BWTimes = 10;
     enter();
     taps({"14016", "CheckBox_Elite"});
@@ -37,6 +39,8 @@ TEST_F(Midnight, CampaignAndContestAttemptsAreRenewed) {
     passMidnight();
     EXPECT_EQ(text("Label_Times"), "10");
     EXPECT_EQ(server_fubenDB->GetPointLeftTimes(DungeonsType::Normal, SceneId(10100), PointIndex(3)), 0);
+    EXPECT_EQ(server_fubenDB->GetPointLeftTimes(DungeonsType::Activity, SceneId(30100)), 0);
+    EXPECT_EQ(server_fubenDB->tower->FreeReset, 1);
 
     tap("Button_Close");
     lord.main.BWTimes = 10;

@@ -7,6 +7,7 @@
 #include "game/Network/packet/dungeon.h"
 #include "game/serverDB/DataTable.h"
 #include "server/world/progress.h"
+#include "tests/balance.h"
 #include "tests/battles.h"
 
 using namespace engine;
@@ -121,17 +122,21 @@ TEST_F(Tower, OnlyAThreeStarVictoryOpensTheNextFloor) {
 }
 
 TEST_F(Tower, AFloorPassedBeforeNeedsOnlyAVictory) {
-    visit(3, 8);
+    visit(6, 8);
     refuse(Packet_BattleBegin, 1014);
     tap("Image_Guardian");
     EXPECT_TRUE(says("这一层已经通过"));
+    battle(0);
+    expectOn(7);
+    EXPECT_EQ(record.MaxLayer, 8);
     battle(1);
-    expectOn(4);
+    expectOn(8);
 }
 
 TEST_F(Tower, AWatchedClimbCountsFloorsAndGivesRewards) {
     visit(5, 8);
-    Count silver = lord.main.silver;
+    Balance balance;
+    balance();
     tap("Button_SaoDang");
     EXPECT_TRUE(says("正在扫荡第5层"));
     EXPECT_EQ(text("Label_Time"), "01:00");
@@ -146,7 +151,7 @@ TEST_F(Tower, AWatchedClimbCountsFloorsAndGivesRewards) {
     EXPECT_TRUE(says("已是最后一层"));
     waitForText("扫荡完成");
     expectOn(8);
-    EXPECT_GT(server_mainDB->silver, silver);
+    EXPECT_EQ(balance(), "星魂+7 武将经验+330 车前草+6 银币+3660");
     tap("Button_SaoDang");
     EXPECT_TRUE(says("前面没有可以扫荡的楼层"));
     EXPECT_THAT(sent(Packet_ClimbingTowerSet), ElementsAre("[1]"));
@@ -162,14 +167,16 @@ TEST_F(Tower, RoomAndFightersMoveSmoothlyDuringAClimb) {
             node = node->children().empty() ? nullptr : node->children().front().get();
         return node;
     };
+    const auto& actors = shown("Panel_PaTa")->children().front()->children();
     const float floorHeight = 640, shake = 15;
     float ground = fighter()->toStage()({}).y, last = room.bone("root")->y, fastest = 0;
     for (int frame = 0; frame < 45 * 60; ++frame) {
         pass(Stage::frameTime);
         // Nobody is seen while the room moves, or he would stand in the air.
-        if (Node* one = fighter(); one && one->visible) {
-            ASSERT_NEAR(std::remainder(room.bone("root")->y, floorHeight), 0, 12) << frame;
-        }
+        for (auto& one : actors)
+            if (dynamic_cast<fight::UIAminationObj*>(one.get()) && one->visible && one->opacity > 0) {
+                ASSERT_NEAR(std::remainder(room.bone("root")->y, floorHeight), 0, 12) << frame;
+            }
         float now = room.bone("root")->y;
         fastest = std::max(fastest, std::abs(std::remainder(now - last, floorHeight)));
         last = now;

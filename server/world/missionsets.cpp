@@ -90,8 +90,8 @@ constexpr int noon = 12, evening = 20; ///< the hours at which the three kingdom
 
 /// Seconds until the three kingdoms get new missions.
 Count kingdomsLeft(const Player& player) {
-    Count now = secondsOfDay(player.clock.date());
-    return (now < noon * anHour ? noon : now < evening * anHour ? evening : 24 + noon) * anHour - now;
+    int hour = player.clock.date().hour;
+    return untilHour(player, hour < noon ? noon : hour < evening ? evening : 24 + noon);
 }
 
 /// Seconds left of the current trial, or 0. Trials take place on Saturdays from 14:30 to 15:30; for veterans,

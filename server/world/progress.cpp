@@ -125,7 +125,14 @@ static void resetDay(Player& player) {
         if (Count* left = purchasesLeft(player, function)) *left = purchasesAllowed(player, function);
 }
 
-Count untilTomorrow(const Player& player) { return aDay - secondsOfDay(player.clock.date()); }
+Count untilHour(const Player& player, int hour) {
+    Count left = hour * anHour - secondsOfDay(player.clock.date());
+    // If summer time begins or ends before then, the clock shows another hour at that moment.
+    int shown = player.clock.date(player.clock.now() + left).hour;
+    return left + ((hour - shown + 36) % 24 - 12) * anHour;
+}
+
+Count untilTomorrow(const Player& player) { return untilHour(player, 24); }
 
 void beginDay(Player& player) {
     if (std::exchange(player.stored<Today>().day, today(player)) != today(player)) resetDay(player);

@@ -40,6 +40,8 @@ void allowPointPurchases(Player& player, Count more);
 Count purchasesAllowed(const Player& player, int function);
 /// The date as a number, such as 20260131.
 Count today(const Player& player);
+/// Seconds until it is `hour` o'clock, today or, if `hour` is 24 or more, on a later day.
+Count untilHour(const Player& player, int hour);
 /// Seconds until midnight.
 Count untilTomorrow(const Player& player);
 /// Once a day, renews the lord's attempts, purchases and free draws. Also updates the seconds until the next

@@ -4,6 +4,7 @@
 #include "game/Base/times.h"
 #include "game/Network/packet/account.h"
 #include "game/Network/packet/chat.h"
+#include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/luckydraw.h"
 #include "game/Network/packet/mail.h"
 #include "game/Network/packet/mission.h"
@@ -15,6 +16,7 @@
 #include "game/serverDB/signin.h"
 #include "game/serverDB/vip.h"
 #include "server/answers/war.h"
+#include "server/world/goals.h"
 #include "server/world/missionsets.h"
 #include "server/world/progress.h"
 #include "tests/balance.h"
@@ -104,6 +106,58 @@ TEST_F(Daily, ActionsCompleteMissionsThatCanBeClaimedOnce) {
     }
     EXPECT_EQ(called, 4);
     EXPECT_EQ(balance(), "比武令牌+1 经验丹+2 银币+10000");
+
+    clock.set(clock.now() + aDay);
+    Packet_GetNormalMissionData.ask(life, {Mission_Daily});
+    settle();
+    EXPECT_EQ(drawing(), NotFinished);
+    EXPECT_EQ(server_NormalMissionDB->Score, 0);
+    EXPECT_EQ(server_NormalMissionDB->box(1).BoxState, NotFinished);
+}
+
+TEST_F(Daily, MainMissionsDependOnTheLordsLevel) {
+    Player& lord = server->lord("liubei1");
+    enter();
+    const struct {
+        int level;
+        MissionState ofLevel10, ofTheTower;
+    } cases[] = {{9, NotFinished, MissionLock},
+                 {10, FinishedNotReceived, MissionLock},
+                 {30, FinishedNotReceived, FinishedNotReceived}};
+    for (auto [level, ofLevel10, ofTheTower] : cases) {
+        lord.main.level = level;
+        Packet_GetNormalMissionData.ask(life, {Mission_MainLine});
+        settle();
+        EXPECT_EQ(server_NormalMissionMainLineDB->at(2).TaskState, ofLevel10) << level;
+        EXPECT_EQ(server_NormalMissionMainLineDB->at(3).TaskState, ofTheTower) << level;
+    }
+}
+
+TEST_F(Daily, TheMissionToArmTheFormationNeedsEveryGeneral) {
+    Player& lord = server->lord("liubei1");
+    TableRow mission = table("maintask").first("TaskID", 1004);
+    for (int armed = 1; armed <= 5; ++armed) {
+        auto& pieces = lord.matrix[armed - 1].equipgrid;
+        std::fill_n(std::begin(pieces), 4, Grid(1));
+        EXPECT_EQ(achieved(lord, mission.id<MissionId>()), armed == 5) << armed;
+    }
+}
+
+TEST_F(Daily, BattlesCountForDailyMissionsOnlyIfWon) {
+    enter();
+    const struct {
+        int scene, point, mission;
+    } battles[] = {{10500, 1, 5}, {20100, 1, 6}, {30100, 1, 7}, {50100, 8, 10}};
+    for (auto [scene, point, mission] : battles)
+        for (int stars : {-1, 3}) {
+            Packet_BattleBegin.ask(life, {SceneId(scene), PointIndex(point)});
+            Packet_BattleEnd.ask(life, {SceneId(scene), PointIndex(point), stars});
+            Packet_GetNormalMissionData.ask(life, {Mission_Daily});
+            settle();
+            auto found = std::ranges::find(
+                server_NormalMissionDB->Mission, MissionId(mission), &MissionRecord::TaskID);
+            EXPECT_EQ(found->Count, stars == 3) << scene;
+        }
 }
 
 TEST_F(Daily, TheFirstTavernDrawIsFreeAndBringsAGeneral) {
@@ -219,6 +273,35 @@ TEST_F(Daily, KingdomMissionsChangeOnlyAtNoonAndInTheEvening) {
     }
 }
 
+TEST_F(Daily, CountdownsAreRightWhenClocksChange) {
+    setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1); // summer time, from the end of March to the end of October
+    tzset();
+    enter();
+    auto claimed = [&] {
+        for (auto type : {E_WORLD_TASK_THREE_KINGDOMS, E_WORLD_TASK_TRIAL})
+            Packet_GetReceiveMissionCWarData.ask(life, {type});
+        settle();
+        return std::ranges::count(
+            server_NormalMissionCWarDB->PersonalMission, HaveReceived, &MissionTaskRecord::TaskState);
+    };
+    // The midnights before clocks change, with the hours until noon.
+    for (auto [midnight, untilNoon] : {std::pair{1711839600, 11}, {1729980000, 13}}) {
+        clock = engine::Clock(midnight);
+        EXPECT_EQ(claimed(), 0);
+        EXPECT_EQ(server_NormalMissionCWarDB->SurPlusTime, untilNoon * anHour);
+        EXPECT_EQ(server_NormalMissionCWarShiLianDB->SurPlusTime, (untilNoon + 12) * anHour);
+        auto finished = std::ranges::find(
+            server_NormalMissionCWarDB->PersonalMission, FinishedNotReceived, &MissionTaskRecord::TaskState);
+        Packet_GetReceiveMissionNormalData.ask(life, {Mission_CountryWar, finished->Index});
+        clock.set(midnight + untilNoon * anHour - 1);
+        EXPECT_EQ(claimed(), 1);
+        clock.set(midnight + untilNoon * anHour);
+        EXPECT_EQ(claimed(), 0);
+    }
+    unsetenv("TZ");
+    tzset();
+}
+
 TEST_F(Daily, ATrialEndsWithItsCountdown) {
     enter();
     auto claimed = [&] {
@@ -229,6 +312,10 @@ TEST_F(Daily, ATrialEndsWithItsCountdown) {
     };
     EXPECT_EQ(claimed(), 0);
     const ShiLianMissions& trial = *server_NormalMissionCWarShiLianDB;
+    Count won = trial.CWarMissionShiLian.at(0).Count;
+    advanceSharedMissions(server->lord("liubei1"));
+    EXPECT_EQ(claimed(), 0);
+    EXPECT_EQ(trial.CWarMissionShiLian.at(0).Count, won + 1);
     auto finished =
         std::ranges::find(trial.PersonalMissionShiLian, FinishedNotReceived, &MissionTaskRecord::TaskState);
     Packet_GetReceiveMissionNormalData.ask(life, {Mission_ShiLian, finished->Index});
@@ -237,6 +324,22 @@ TEST_F(Daily, ATrialEndsWithItsCountdown) {
     EXPECT_EQ(claimed(), 1);
     clock.set(clock.now() + 1);
     EXPECT_EQ(claimed(), 0);
+}
+
+TEST_F(Daily, UpToLevel59TrialsTakePlaceOnSaturdayAfternoons) {
+    server->lord("liubei1").main.level = 59;
+    enter();
+    auto left = [&](int day, Count time) {
+        clock.set(firstMorning.now() + day * aDay + secondsOfDay(time) - secondsOfDay(900));
+        Packet_GetReceiveMissionCWarData.ask(life, {E_WORLD_TASK_TRIAL});
+        settle();
+        return server_NormalMissionCWarShiLianDB->SurPlusTime;
+    };
+    constexpr int friday = 4, saturday = 5;
+    EXPECT_EQ(left(friday, 1430), 0);
+    EXPECT_EQ(left(saturday, 1429), 0);
+    EXPECT_EQ(left(saturday, 1430), anHour);
+    EXPECT_EQ(left(saturday, 1530), 0);
 }
 
 TEST_F(Daily, MissionsAttackOtherKingdomsAndDefendTheLordsOwn) {

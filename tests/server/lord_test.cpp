@@ -25,6 +25,7 @@
 #include "game/serverDB/general.h"
 #include "game/serverDB/item.h"
 #include "game/serverDB/shop.h"
+#include "server/world/progress.h"
 #include "server/world/standing.h"
 #include "tests/balance.h"
 #include "tests/online.h"
@@ -327,16 +328,31 @@ TEST_F(Lord, FightsAndSweepsCampaignPoints) {
     EXPECT_FALSE(ask(Packet_BattleEnd, {chapter, first, 3})); // refused: the battle has already ended
     EXPECT_EQ(server_fubenDB->GetPointStars(DungeonsType::Normal, chapter, first), 3);
 
-    SceneId old(10100);
+    SceneId old(10400);
     PointIndex big(3);
     EXPECT_TRUE(ask(Packet_BattleMopUp, {old, big, 10}, [&](int done) { EXPECT_EQ(done, 1); })) << refusal;
-    EXPECT_THAT(balance(), HasSubstr("武将经验+400 银币+3000 鸡腿(体力)-60"));
+    changes = balance();
+    for (auto part : {"武将经验+600", "银币+5000", "鸡腿(体力)-60"}) EXPECT_THAT(changes, HasSubstr(part));
     EXPECT_EQ(server_MopupDB->size(), 10u);
+    for (const Gains& battle : *server_MopupDB) EXPECT_TRUE(brings(changes, battle.items));
     EXPECT_EQ(server_fubenDB->GetPointLeftTimes(DungeonsType::Normal, old, big), 10);
     EXPECT_FALSE(ask(Packet_BattleMopUp, {old, big, 11}));
     EXPECT_TRUE(ask(Packet_BuyVIPNum, {11, old, big})) << refusal;
     EXPECT_EQ(balance(), "元宝-20");
     EXPECT_EQ(server_fubenDB->GetPointLeftTimes(DungeonsType::Normal, old, big), 0);
+
+    EXPECT_TRUE(ask(Packet_BattleBegin, {old, big}));
+    EXPECT_TRUE(ask(Packet_BattleEnd, {old, big, 1}));
+    EXPECT_EQ(server_fubenDB->GetPointStars(DungeonsType::Normal, old, big), 3) << "the best result counts";
+    // The server refuses what the client would not offer.
+    FubenPoint& state = Progress::of(lord).normal[3].Point[2];
+    state.Times = 11, state.SurPlusTimes = 0;
+    EXPECT_FALSE(ask(Packet_BattleMopUp, {old, big, 10}));
+    EXPECT_EQ(refusal, 1075);
+    EXPECT_FALSE(ask(Packet_BuyVIPNum, {11, old, big}));
+    EXPECT_EQ(refusal, 1073);
+    state.Stars = 2;
+    EXPECT_FALSE(ask(Packet_BattleMopUp, {old, big, 1}));
 }
 
 TEST_F(Lord, ClimbsTheTower) {

@@ -242,6 +242,12 @@ TEST_F(Saves, StaminaAndEnduranceRecoverWhileTheGameIsClosed) {
     enter();
     EXPECT_EQ(server_mainDB->tili, 16);
     EXPECT_EQ(server_mainDB->naili, server_mainDB->max_naili);
+
+    // What he has won or bought beyond the maximum is kept.
+    server->lord("liubei1").main.naili += 10;
+    clock.set(clock.now() + restForAPoint);
+    settle();
+    EXPECT_EQ(server_mainDB->naili, server_mainDB->max_naili + 10);
 }
 
 TEST_F(Saves, EveryFeatureIsOpenToTheVeteran) {
