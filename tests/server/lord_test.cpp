@@ -222,16 +222,32 @@ TEST_F(Lord, UsesAndSellsItems) {
     EXPECT_EQ(server_itemDB->GetItemNumberByTempId(ItemId(36001)), souls - 50);
 }
 
-TEST_F(Lord, GetsBackWhatStrengtheningCostWhenHeSellsAPiece) {
+TEST_F(Lord, EarnsNothingByImprovingAPieceBeforeSellingIt) {
     enter();
-    Grid piece = pieceOf("6");
-    Count silver = lord.main.silver;
-    EXPECT_TRUE(ask(Packet_StrengthenEquip, {piece, E_STRENGTHEN_TYPE_AUTO}, [](std::vector<int> gains) {
+    auto sell = [&](Grid piece) {
+        Count price = table("equipt").getDataById(server_equipDB->GetTempIdByGrid(piece)).number("Sell");
+        EXPECT_TRUE(ask(Packet_SellItem, {piece, 1, Sale::Equip})) << refusal;
+        return fmt::format("银币+{}", price);
+    };
+    Grid sword = pieceOf("6"), treasure = lord.addEquip(EquipId(3201)), spirit = pieceOf("9");
+    balance();
+    EXPECT_TRUE(ask(Packet_StrengthenEquip, {sword, E_STRENGTHEN_TYPE_AUTO}, [](std::vector<int> gains) {
         EXPECT_GT(std::ranges::count(gains, 2), 0) << "no luck";
     })) << refusal;
-    Count price = table("equipt").getDataById(server_equipDB->GetTempIdByGrid(piece)).number("Sell");
-    EXPECT_TRUE(ask(Packet_SellItem, {piece, 1, Sale::Equip}));
-    EXPECT_EQ(lord.main.silver, silver + price);
+    for (int plan : {1, 2, 3}) EXPECT_TRUE(ask(Packet_EquipXiLian, {sword, plan, 5})) << refusal;
+    std::string price = sell(sword);
+    EXPECT_EQ(balance(), "元宝-35 " + price) << "gold is not returned";
+
+    int steps = 0;
+    while (ask(Packet_LingBaoStrengthen, {spirit})) ++steps;
+    EXPECT_GT(steps, 0);
+    price = sell(spirit);
+    EXPECT_EQ(balance(), price);
+
+    lord.equips.find(treasure)->Updatlevel = 1;
+    for (int star = 1; star <= 2; ++star) EXPECT_TRUE(ask(Packet_JingLianTreasure, {treasure})) << refusal;
+    price = sell(treasure);
+    EXPECT_EQ(balance(), price);
 }
 
 TEST_F(Lord, BuysInShops) {
