@@ -320,14 +320,20 @@ TEST_F(Daily, ReachingAVipLevelByToppingUpUnlocksItsGift) {
         std::vector(screens.said.end() - 2, screens.said.end()), (std::vector<std::string>{"1076", "1010"}));
 }
 
-TEST_F(Daily, AMonthCardEndsWhileTheLordIsOnline) {
+TEST_F(Daily, EachMonthCardBringsThirtyDailyRewards) {
     enter();
-    Packet_RechargeVIP.ask(life, {5});
-    settle();
-    EXPECT_EQ(server_mainDB->MonthCardB, 30 * aDay);
-    clock.set(clock.now() + 31 * aDay);
-    settle();
-    EXPECT_EQ(server_mainDB->MonthCardB, 0);
+    for (int card : {5, 6}) Packet_RechargeVIP.ask(life, {card}), settle();
+    balance();
+    for (int day = 1; day <= 40; ++day) {
+        for (int mission : {1, 2}) {
+            Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, mission}, [&](int) { done(); });
+            settle();
+        }
+        clock.set(clock.now() + aDay);
+        settle();
+    }
+    EXPECT_EQ(called, 60);
+    EXPECT_EQ(balance(), fmt::format("元宝+{}", 30 * (30 + 50)));
 }
 
 TEST_F(Daily, AHigherVipLevelAllowsBuyingMoreAttempts) {
