@@ -230,6 +230,11 @@ TEST_F(Shop, TheSecretShopAppearsAtItsLevelAndClosesWhenItsTimeEnds) {
     sleep(600);
     pass(2);
     EXPECT_FALSE(find("ShopLayer") || find("Button_OK") || find(wagon));
+    open(ShopType::Secret);
+    EXPECT_FALSE(find("ShopLayer"));
+
+    sleep(aDay);
+    EXPECT_TRUE(find(wagon));
 }
 
 TEST_F(Shop, ATimedShopThatClosesUnderAnotherScreenKeepsThatOpen) {

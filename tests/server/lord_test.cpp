@@ -8,6 +8,7 @@
 
 #include "game/Base/times.h"
 #include "game/Main/Equip/EquipListData.h"
+#include "game/Main/Wujiang/GeneralLvUpData.h"
 #include "game/Network/packet/arena.h"
 #include "game/Network/packet/dobk.h"
 #include "game/Network/packet/dungeon.h"
@@ -25,6 +26,7 @@
 #include "game/serverDB/general.h"
 #include "game/serverDB/item.h"
 #include "game/serverDB/shop.h"
+#include "server/world/goods.h"
 #include "server/world/standing.h"
 #include "tests/balance.h"
 #include "tests/online.h"
@@ -152,6 +154,7 @@ TEST_F(Lord, EquipsHisGenerals) {
     server_matrixDB.edit().SetEquipGrid(sword, Position(2), equipment::GetExampleByGrid(sword));
     SendMatrixToServer(this->life, {});
     settle();
+    EXPECT_FALSE(ask(Packet_SellItem, {sword, 1, Sale::Equip})) << "he wears it";
     EXPECT_GT(
         server_generalDB->get(general).Init_gongji + server_generalDB->get(general).Init_Lift, attack + life);
 
@@ -213,13 +216,44 @@ TEST_F(Lord, UsesAndSellsItems) {
     EXPECT_FALSE(found.items.empty());
     EXPECT_TRUE(brings(balance(), found.items));
 
-    // 张飞 can be summoned for fifty souls and some silver.
-    lord.addItem(ItemId(36001), 60);
+    // 张飞 can be summoned once, for fifty souls and some silver.
+    const ItemId zhangfei(6001), souls(36001);
+    lord.addItem(souls, 100);
     std::erase_if(lord.generals, [](auto& one) { return one.ItemID == GeneralId(6001); });
-    Count souls = lord.items.GetItemNumberByTempId(ItemId(36001));
-    EXPECT_TRUE(ask(Packet_UseItem, {lord.items.GetGird(ItemId(36001)), 1, ItemId(36001)})) << refusal;
+    lord.pushChanges();
+    settle();
+    balance();
+    EXPECT_TRUE(ask(Packet_UseItem, {lord.items.GetGird(souls), 1, souls})) << refusal;
     EXPECT_TRUE(server_generalDB->GetIsHaveWJ(GeneralId(6001)));
-    EXPECT_EQ(server_itemDB->GetItemNumberByTempId(ItemId(36001)), souls - 50);
+    EXPECT_EQ(balance(), "张飞将魂-50 银币-30000");
+    EXPECT_FALSE(ask(Packet_UseItem, {lord.items.GetGird(souls), 1, souls}));
+
+    // If he already has a general, he gets souls instead.
+    std::erase_if(lord.generals, [](auto& one) { return one.ItemID == GeneralId(6001); });
+    give(lord, zhangfei, 2);
+    lord.pushChanges();
+    settle();
+    EXPECT_EQ(balance(), "张飞将魂+25");
+}
+
+TEST_F(Lord, RegainsStaminaWhenHisLevelRises) {
+    enter();
+    const ItemId scroll(205), pill(208);
+    lord.addItem(scroll, 1);
+    lord.main.exp = generals::GetNeedExp(lord.main.level) - 1;
+    lord.main.tili = lord.main.naili = 0;
+    int level = lord.main.level;
+    EXPECT_TRUE(ask(Packet_UseItem, {lord.items.GetGird(scroll), 1, scroll}));
+    EXPECT_EQ(server_mainDB->level, level + 1);
+    EXPECT_EQ(server_mainDB->exp, 99);
+    EXPECT_EQ(server_mainDB->tili, server_mainDB->max_tili);
+    EXPECT_EQ(server_mainDB->naili, server_mainDB->max_naili);
+
+    // The generals' experience is limited by his level.
+    const Count limit = generals::GetGeneralMaxExpPool(level + 1);
+    lord.main.GeneralExpPool = limit - 1;
+    EXPECT_TRUE(ask(Packet_UseItem, {lord.items.GetGird(pill), 1, pill}));
+    EXPECT_EQ(server_mainDB->GeneralExpPool, limit);
 }
 
 TEST_F(Lord, EarnsNothingByImprovingAPieceBeforeSellingIt) {
@@ -268,12 +302,18 @@ TEST_F(Lord, BuysInShops) {
     EXPECT_TRUE(ask(Packet_RefreshShop, {ShopType::Mall}, [](Count left) { EXPECT_EQ(left, 4); }));
     EXPECT_EQ(server_shopDB->goods.at(0).nReserves, 0);
     EXPECT_TRUE(ask(Packet_BuyItem, {ShopType::Mall, ShopId(1), first.Grid, 5}));
+    int refreshes = 1;
+    while (ask(Packet_RefreshShop, {ShopType::Mall})) ++refreshes;
+    EXPECT_EQ(refreshes, 5);
     clock.set(clock.now() + 3600); // new goods arrive at 09:30
     EXPECT_TRUE(ask(Packet_GetShopList, {ShopType::Mall}));
     EXPECT_EQ(server_shopDB->goods.at(0).nReserves, 0);
     lord.main.vip = 0;
     EXPECT_FALSE(ask(Packet_BuyItem, {ShopType::Mall, ShopId(1), GoodsGrid(10), 1})); // for VIP 1 and above
     EXPECT_EQ(refusal, 1211);
+    Standing::of(lord).rank = 101;
+    EXPECT_FALSE(ask(Packet_BuyItem, {ShopType::Contest, ShopId(2), GoodsGrid(12), 1})); // for the first 100
+    EXPECT_EQ(refusal, 1212);
 }
 
 TEST_F(Lord, FightsAndSweepsCampaignPoints) {
