@@ -115,10 +115,14 @@ TEST_F(Shop, PricesRiseUntilAnOfferIsSoldOut) {
 
     sleep(3600); // new goods arrive at 09:30
     EXPECT_EQ(text(cell(0, "LabelNum")), "5") << "in the open shop, too";
+    EXPECT_EQ(text("Label_RefreshTime"), "18:30:00");
     tap("Button_Return");
     tap(mall);
     EXPECT_EQ(text(cell(0, "LabelNum")), "5");
-    EXPECT_EQ(text("Label_RefreshTime"), "18:30:00");
+
+    sleep(10 * anHour);
+    buyAll(0);
+    EXPECT_TRUE(grey(0)) << "in the evening, too";
 }
 
 TEST_F(Shop, RefusedPurchasesShowTheirReason) {
@@ -133,6 +137,11 @@ TEST_F(Shop, RefusedPurchasesShowTheirReason) {
     buyAll(0);
     EXPECT_TRUE(says("元宝不足"));
     EXPECT_EQ(text(cell(0, "LabelNum")), "5");
+
+    lord.main.vip = 1;
+    pass(1.1);
+    tap(cell(9));
+    EXPECT_TRUE(find("Button_OK")) << "the shop is still open when he reaches VIP 1";
 }
 
 TEST_F(Shop, NoPurchaseDialogOpensWhenTheBagIsFull) {
@@ -221,6 +230,11 @@ TEST_F(Shop, TheSecretShopAppearsAtItsLevelAndClosesWhenItsTimeEnds) {
     sleep(600);
     pass(2);
     EXPECT_FALSE(find("ShopLayer") || find("Button_OK") || find(wagon));
+    open(ShopType::Secret);
+    EXPECT_FALSE(find("ShopLayer"));
+
+    sleep(aDay);
+    EXPECT_TRUE(find(wagon));
 }
 
 TEST_F(Shop, ATimedShopThatClosesUnderAnotherScreenKeepsThatOpen) {

@@ -15,11 +15,9 @@ TEST_F(Game, SignInRewardsDependOnTheDayOfTheMonthAndVipLevel) {
         EXPECT_TRUE(signin::nextReward(date, days - 1, 0));
         EXPECT_FALSE(signin::nextReward(date, days, 0));
     }
-    auto second = [](int vip) {
-        Gains gains = *signin::nextReward({2015, 4, 2}, 1, vip);
-        return gains.coins.empty() ? gains.items.at(0).count : gains.coins[0].count;
-    };
-    EXPECT_EQ(second(4), 2 * second(3));
+    auto reward = [](int day, int vip) { return *signin::nextReward({2015, 4, day}, day - 1, vip); };
+    EXPECT_EQ(reward(2, 4).coins.at(0).count, 2 * reward(2, 3).coins.at(0).count);
+    EXPECT_EQ(reward(8, 5).items.at(0).count, 2 * reward(8, 4).items.at(0).count);
     EXPECT_EQ(signin::luxuryGains({{CoinId(2), {}, 5}, {CoinId(-1), ItemId(1), 7}}).coins,
               (std::vector<CoinAmount>{{CoinId(2), 5}, {CoinId(1), 7}}));
 }

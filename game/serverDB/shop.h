@@ -12,6 +12,8 @@ struct Goods {
     ItemId ItemID;
     Count nReserves = 0; ///< how many the lord has bought
     bool is_buy = false; ///< whether the condition for buying is met
+
+    bool operator==(const Goods&) const = default;
 };
 template <>
 inline constexpr auto wire<Goods> =

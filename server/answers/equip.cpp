@@ -2,6 +2,7 @@
 #include "game/Network/packet/equip.h"
 
 #include <cmath>
+#include <map>
 
 #include "game/Main/Equip/EquipLogic.h"
 #include "game/Main/Equip/EquipXilianLogic.h"
@@ -17,29 +18,32 @@ namespace {
 constexpr int noSilver = 1004, noSuchPiece = 1013, atTheCap = 1030, cannotReforge = 1031, cannotRefine = 1032;
 constexpr int luckyOneIn = 10;
 
-struct Luck {
-    static constexpr auto name = "luck";
-    std::vector<std::pair<Grid, int>> free; ///< pieces, each with a level from which it rose for free
+/// Improvements of a piece that cost no silver or materials. Selling the piece returns nothing for them.
+struct Unpaid {
+    ::Grid Grid;
+    std::vector<int> levels; ///< the levels from which luck raised the piece
+    int reforges = 0;        ///< how often it was reforged for gold alone
 };
-/// The reforges that cost no materials.
-struct Reforges {
-    static constexpr auto name = "reforges";
-    std::vector<std::pair<Grid, int>> withoutMaterials; ///< pieces, each with a number of reforges
+
+struct Improvements {
+    static constexpr auto name = "improvements";
+    GridList<Unpaid> unpaid;
 };
 
 } // namespace
 
 template <>
-inline constexpr auto wire<Luck> = std::tuple{&Luck::free};
+inline constexpr auto wire<Unpaid> = std::tuple{&Unpaid::Grid, &Unpaid::levels, &Unpaid::reforges};
 template <>
-inline constexpr auto wire<Reforges> = std::tuple{&Reforges::withoutMaterials};
+inline constexpr auto wire<Improvements> = std::tuple{&Improvements::unpaid};
 
 namespace {
 
-/// Adds a note about a piece to `notes`, and removes those about pieces that the lord no longer has.
-void note(const Player& player, std::vector<std::pair<Grid, int>>& notes, Grid piece, int value) {
-    std::erase_if(notes, [&](const auto& one) { return !player.equips.find(one.first); });
-    notes.emplace_back(piece, value);
+Unpaid& unpaidOf(Player& player, Grid piece) {
+    auto& all = player.stored<Improvements>().unpaid;
+    std::erase_if(all, [&](const Unpaid& one) { return !player.equips.find(one.Grid); });
+    Unpaid* known = all.find(piece);
+    return known ? *known : all.emplace_back(piece);
 }
 
 /// Strengthens a piece once, by one level or, with luck, by two. Returns the levels gained, or minus the code
@@ -52,7 +56,7 @@ int strengthen(Player& player, Grid grid) {
     if (int code = pay(player, price(GetQHConsumeIDByGrid(*piece), level), 1, grid)) return -code;
     int gain = player.dice.roll(1, luckyOneIn) == luckyOneIn && level + 2 <= cap ? 2 : 1;
     player.equips.find(grid)->Updatlevel = level + gain; // paying may have invalidated `piece`
-    if (gain == 2) note(player, player.stored<Luck>().free, grid, level + 1);
+    if (gain == 2) unpaidOf(player, grid).levels.push_back(level + 1);
     return gain;
 }
 
@@ -113,7 +117,7 @@ Reply reforge(Player& player, Grid grid, int plan, int times) {
         return refuse(cannotReforge);
     Gains cost = price(GetXLConsumeID(plan), piece->Updatlevel);
     if (int code = pay(player, cost, times, grid)) return refuse(code);
-    if (cost.items.empty()) note(player, player.stored<Reforges>().withoutMaterials, grid, times);
+    if (cost.items.empty()) unpaidOf(player, grid).reforges += times;
 
     piece = player.equips.find(grid);
     std::vector<Reforged> proposals(piece->attributes.size());
@@ -130,15 +134,26 @@ Reply reforge(Player& player, Grid grid, int plan, int times) {
 
 } // namespace
 
-bool wasFree(Player& player, Grid piece, int level) {
-    return std::ranges::count(player.stored<Luck>().free, std::pair(piece, level)) > 0;
-}
+Gains refundOf(Player& player, const EquipRecord& piece) {
+    Count silver = 0;
+    std::map<ItemId, Count> materials;
+    auto add = [&](const Gains& cost, Count times = 1) {
+        for (const CoinAmount& coin : cost.coins)
+            if (coin.id == coins::silver) silver += coin.count * times;
+        for (const ItemAmount& item : cost.items) materials[item.id] += item.count * times;
+    };
+    const Unpaid& unpaid = unpaidOf(player, piece.Grid);
+    for (int level = 0; level < piece.Updatlevel; ++level)
+        if (!std::ranges::count(unpaid.levels, level)) add(price(GetQHConsumeIDByGrid(piece), level));
+    if (GetTypeByGrid(piece) == E_BAGITEM_TYPE_TREASURE)
+        for (int star = 0; star < piece.xilianTimes; ++star) add(price(GetJLConsumeIDByGrid(piece), star));
+    else if (int reforges = piece.xilianTimes - unpaid.reforges; reforges > 0)
+        add(price(GetXLConsumeID(xilianPlans.front().id)), reforges); // plans that cost stones cost two
 
-int reforgesWithMaterials(Player& player, const EquipRecord& piece) {
-    int times = piece.xilianTimes;
-    for (auto [grid, without] : player.stored<Reforges>().withoutMaterials)
-        if (grid == piece.Grid) times -= without;
-    return times;
+    Gains refund;
+    if (silver > 0) refund.coins.push_back({coins::silver, silver});
+    for (auto [item, count] : materials) refund.items.push_back({item, count});
+    return refund;
 }
 
 static const Feature feature([](Answers& answers) {

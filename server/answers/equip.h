@@ -1,9 +1,8 @@
-// Facts about the cost of a piece of equipment that its record does not contain.
+// What improving equipment has cost.
 #pragma once
 
+#include "game/serverDB/gains.h"
 #include "server/player.h"
 
-/// Whether luck brought a piece from `level` to the next level, so that the lord did not pay for it.
-bool wasFree(Player& player, Grid piece, int level);
-/// How often a piece was reforged for materials; the most expensive plan costs only gold.
-int reforgesWithMaterials(Player& player, const EquipRecord& piece);
+/// The silver and materials that the lord has spent on a piece. He gets them back when he sells it.
+Gains refundOf(Player& player, const EquipRecord& piece);

@@ -1,10 +1,7 @@
 // The bag: using, selling and smelting items.
 #include "game/Network/packet/item.h"
 
-#include <map>
-
 #include "game/Base/kinds.h"
-#include "game/Main/Equip/EquipXilianLogic.h"
 #include "game/Main/Item/ItemLogic.h"
 #include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
@@ -77,30 +74,6 @@ Reply use(Player& player, Grid grid, Count count) {
     return refuse(1013);
 }
 
-/// What selling a piece returns: the silver and materials that were spent on it. All plans for reforging that
-/// cost materials cost the same ones, so the first plan stands for them.
-Gains spentOn(Player& player, const EquipRecord& piece) {
-    using namespace equipment;
-    Count paid = 0;
-    std::map<ItemId, Count> materials;
-    auto add = [&](const Gains& cost, Count times = 1) {
-        for (const CoinAmount& coin : cost.coins)
-            if (coin.id == coins::silver) paid += coin.count * times;
-        for (const ItemAmount& item : cost.items) materials[item.id] += item.count * times;
-    };
-    for (int level = 0; level < piece.Updatlevel; ++level)
-        if (!wasFree(player, piece.Grid, level)) add(price(GetQHConsumeIDByGrid(piece), level));
-    if (GetTypeByGrid(piece) == E_BAGITEM_TYPE_TREASURE)
-        for (int star = 0; star < piece.xilianTimes; ++star) add(price(GetJLConsumeIDByGrid(piece), star));
-    else if (int times = reforgesWithMaterials(player, piece); times > 0)
-        add(price(GetXLConsumeID(xilianPlans.front().id)), times);
-
-    Gains back;
-    if (paid > 0) back.coins.push_back({coins::silver, paid});
-    for (auto [item, count] : materials) back.items.push_back({item, count});
-    return back;
-}
-
 } // namespace
 
 static const Feature feature([](Answers& answers) {
@@ -115,7 +88,7 @@ static const Feature feature([](Answers& answers) {
         if (kind == Sale::Equip) {
             const EquipRecord* piece = player.equips.find(grid);
             if (!piece || player.matrix.IsShangZhenEquip(grid)) return refuse(1013);
-            Gains back = spentOn(player, *piece);
+            Gains back = refundOf(player, *piece);
             give(player, coins::silver, table("equipt").getDataById(piece->TempID).number("Sell"));
             give(player, back);
             std::erase_if(player.equips, [&](auto& one) { return one.Grid == grid; });

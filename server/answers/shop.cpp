@@ -4,6 +4,7 @@
 #include "game/Network/packet/shop.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "game/Base/kinds.h"
 #include "game/Base/times.h"
@@ -63,9 +64,8 @@ struct Shops {
     Count wagonDay = 0;
     Count wagonLeaves = 0; ///< when the wagon leaves; 0 once it has left
 
-    // The shop that the client received last, and when it gets new goods. Not saved.
-    ShopType shown{};
-    Count newGoodsAt = 0;
+    /// The shop as the client knows it. Not saved.
+    ShopRecord shown{.head = {.nShopType = {}}, .goods = {}};
 };
 
 } // namespace
@@ -141,7 +141,17 @@ GridList<Goods> goodsOf(Player& player, ShopId shop) {
 }
 
 void pushGoods(Player& player, ShopId shop) {
-    player.push(MS_C_UPDATATSHOP_RETURN, 0, 0, goodsOf(player, shop));
+    ShopRecord& shown = player.stored<Shops>().shown;
+    shown.goods = goodsOf(player, shop);
+    player.push(MS_C_UPDATATSHOP_RETURN, 0, 0, shown.goods);
+}
+
+ShopRecord recordOf(Player& player, ShopType type, ShopId shop) {
+    ShopHead head{.nShopType = type,
+                  .ShopID = shop,
+                  .RefreshNumber = GetShopRefreshTimes(shop) - visitsOf(player, shop).refreshed};
+    if (type == ShopType::Secret) head.nTime = player.stored<Shops>().wagonLeaves - player.clock.now();
+    return {head, goodsOf(player, shop)};
 }
 
 /// The refusal for a lord who does not meet a condition, a row of `condition`. The table lists the conditions
@@ -155,23 +165,23 @@ Reply list(Player& player, ShopType type) {
     ShopId shop = shopOf(player, type);
     if (type == ShopType::Legion && !Legion::of(player)) return refuse(NoLegion);
     if (!shop) return refuse(NotForSale);
-    ShopHead head{.nShopType = type,
-                  .ShopID = shop,
-                  .RefreshNumber = GetShopRefreshTimes(shop) - visitsOf(player, shop).refreshed};
-    Shops& shops = player.stored<Shops>();
-    if (type == ShopType::Secret) head.nTime = shops.wagonLeaves - player.clock.now();
-    shops.shown = type;
-    shops.newGoodsAt = visitsOf(player, shop).until;
-    return replyFields(ShopRecord{head, goodsOf(player, shop)});
+    return replyFields(player.stored<Shops>().shown = recordOf(player, type, shop));
 }
 
-/// Sends the new goods of the shop that the lord may still have open.
-void renewGoods(Player& player) {
-    Shops& shops = player.stored<Shops>();
-    if (!shops.newGoodsAt || player.clock.now() < shops.newGoodsAt) return;
-    shops.newGoodsAt = 0;
-    Reply goods = list(player, shops.shown);
-    if (shops.newGoodsAt) player.pushBody(MS_C_SHOPLIST_RETURN, goods.body);
+/// Sends the shop that the lord may still have open again if it has changed: it may have new goods, or he may
+/// have reached the VIP level for some of them.
+void updateShown(Player& player) {
+    ShopRecord& shown = player.stored<Shops>().shown;
+    ShopType type = shown.head.nShopType;
+    ShopId shop = shopOf(player, type);
+    if (!shop) return;
+    ShopRecord now = recordOf(player, type, shop);
+    auto sold = [](const ShopRecord& one) {
+        return std::tie(one.head.ShopID, one.head.RefreshNumber, one.goods);
+    };
+    if (sold(now) == sold(shown)) return;
+    shown = now;
+    player.pushBody(MS_C_SHOPLIST_RETURN, replyFields(shown).body);
 }
 
 Reply buy(Player& player, ShopType type, ShopId shop, GoodsGrid cell, Count count) {
@@ -199,6 +209,7 @@ Reply refresh(Player& player, ShopType type) {
     if (pay(player, price(GetRefreshShopConsumeId(shop), visits.refreshed))) return refuse(TooLittleMoney);
     ++visits.refreshed;
     visits.bought.clear();
+    player.stored<Shops>().shown.head.RefreshNumber = left - 1;
     pushGoods(player, shop);
     return reply(left - 1);
 }
@@ -215,6 +226,6 @@ static const Feature feature([](Answers& answers) {
     });
     answers.eachSecond([](Player& player) {
         if (moveWagon(player)) pushWagon(player);
-        renewGoods(player);
+        updateShown(player);
     });
 });

@@ -55,7 +55,8 @@ bool topUp(Player& player, int index) {
     if (product->Type != vip::ChargeType::Gold) {
         Cards& cards = player.stored<Cards>();
         Count& end = product->Type == vip::ChargeType::Dragon ? cards.dragon : cards.phoenix;
-        end = std::max<Count>(end, player.clock.now()) + 30 * aDay;
+        // Today counts too, so that each card brings thirty daily rewards.
+        end = std::max(end, player.clock.now() + untilTomorrow(player) - aDay) + 30 * aDay;
         countCards(player);
     }
     return true;

@@ -168,14 +168,17 @@ TEST_F(Daily, TheFirstTavernDrawIsFreeAndBringsAGeneral) {
         Count had = *server_mainDB.*purse;
         Packet_LuckyDraw.ask(life, {tavern, 1}, [&] { done(); });
         settle();
-        const auto& first = server_LuckyDrawItemDB->ItemArrs;
+        const std::vector<ItemAmount> first = server_LuckyDrawItemDB->ItemArrs;
         ASSERT_EQ(first.size(), 2u);
         EXPECT_EQ(kind(first[0]), E_BAGITEM_TYPE_GENERAL);
         EXPECT_EQ(first[1].id, server_LuckyDrawItemDB->BaseRewardID);
         EXPECT_EQ(*server_mainDB.*purse, had);
         Packet_LuckyDraw.ask(life, {tavern, 10}, [&] { done(); });
         settle();
-        EXPECT_EQ(server_LuckyDrawItemDB->ItemArrs.size(), 11u);
+        const auto& ten = server_LuckyDrawItemDB->ItemArrs;
+        ASSERT_EQ(ten.size(), 11u);
+        EXPECT_EQ(kind(ten[0]), E_BAGITEM_TYPE_GENERAL) << "ten draws always bring one";
+        EXPECT_EQ(ten[10], (ItemAmount{first[1].id, 10 * first[1].count}));
         EXPECT_EQ(*server_mainDB.*purse, had - price);
     }
     EXPECT_EQ(called, 4);
@@ -398,6 +401,10 @@ TEST_F(Daily, ASecondSignInOnTheSameDayIsRefused) {
         EXPECT_FALSE(server_SignInReward->JudgeUnSignInStatus());
         clock.set(clock.now() + 86400);
     }
+    server->lord("liubei1").main.vip = 0;
+    Packet_SignInLuxury.ask(life, {}, [&] { done(); });
+    settle();
+    EXPECT_EQ(called, 4) << "the luxury sign-in needs a VIP level";
 }
 
 TEST_F(Daily, ReachingAVipLevelByToppingUpUnlocksItsGift) {
@@ -423,24 +430,31 @@ TEST_F(Daily, ReachingAVipLevelByToppingUpUnlocksItsGift) {
         std::vector(screens.said.end() - 2, screens.said.end()), (std::vector<std::string>{"1076", "1010"}));
 }
 
-TEST_F(Daily, AMonthCardEndsWhileTheLordIsOnline) {
+TEST_F(Daily, EachMonthCardBringsThirtyDailyRewards) {
     enter();
-    Packet_RechargeVIP.ask(life, {5});
-    settle();
-    EXPECT_EQ(server_mainDB->MonthCardB, 30 * aDay);
-    clock.set(clock.now() + 31 * aDay);
-    settle();
-    EXPECT_EQ(server_mainDB->MonthCardB, 0);
+    for (int card : {5, 6}) Packet_RechargeVIP.ask(life, {card}), settle();
+    balance();
+    for (int day = 1; day <= 40; ++day) {
+        for (int mission : {1, 2}) {
+            Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, mission}, [&](int) { done(); });
+            settle();
+        }
+        clock.set(clock.now() + aDay);
+        settle();
+    }
+    EXPECT_EQ(called, 60);
+    EXPECT_EQ(balance(), fmt::format("元宝+{}", 30 * (30 + 50)));
 }
 
 TEST_F(Daily, AHigherVipLevelAllowsBuyingMoreAttempts) {
     Player& lord = server->lord("liubei1");
-    lord.main.vip = lord.main.VIPExp = 0;
+    lord.main.vip = lord.main.VIPExp = lord.main.VipBiWu = 0;
     Progress::of(lord).normal[0].Point[2].SurPlusTimes = 0;
     enter();
     Packet_RechargeVIP.ask(life, {4});
     settle();
     EXPECT_EQ(server_fubenDB->GetNormalFubenCanBuySurPlusTimes(SceneId(10100), PointIndex(3)), 3);
+    EXPECT_EQ(server_mainDB->VipBiWu, 3); // he has reached VIP 5
 }
 
 TEST_F(Daily, WritingToTheWorldChatUsesAFreeLineAndStartsAPause) {

@@ -8,6 +8,7 @@
 
 #include "game/Base/times.h"
 #include "game/Main/Equip/EquipListData.h"
+#include "game/Main/Wujiang/GeneralLvUpData.h"
 #include "game/Network/packet/arena.h"
 #include "game/Network/packet/dobk.h"
 #include "game/Network/packet/dungeon.h"
@@ -25,6 +26,7 @@
 #include "game/serverDB/general.h"
 #include "game/serverDB/item.h"
 #include "game/serverDB/shop.h"
+#include "server/world/goods.h"
 #include "server/world/progress.h"
 #include "server/world/standing.h"
 #include "tests/balance.h"
@@ -182,6 +184,7 @@ TEST_F(Lord, EquipsHisGenerals) {
     server_matrixDB.edit().SetEquipGrid(sword, Position(2), equipment::GetExampleByGrid(sword));
     SendMatrixToServer(this->life, {});
     settle();
+    EXPECT_FALSE(ask(Packet_SellItem, {sword, 1, Sale::Equip})) << "he wears it";
     EXPECT_GT(
         server_generalDB->get(general).Init_gongji + server_generalDB->get(general).Init_Lift, attack + life);
 
@@ -252,30 +255,72 @@ TEST_F(Lord, UsesAndSellsItems) {
     EXPECT_FALSE(found.items.empty());
     EXPECT_TRUE(brings(balance(), found.items));
 
-    // 张飞 can be summoned for fifty souls and some silver.
-    lord.addItem(ItemId(36001), 100);
+    // 张飞 can be summoned once, for fifty souls and some silver.
+    const ItemId zhangfei(6001), souls(36001);
+    lord.addItem(souls, 100);
     std::erase_if(lord.generals, [](auto& one) { return one.ItemID == GeneralId(6001); });
     lord.pushChanges();
     settle();
     balance();
-    auto summon = [&] { return ask(Packet_UseItem, {lord.items.GetGird(ItemId(36001)), 1, ItemId(36001)}); };
-    EXPECT_TRUE(summon()) << refusal;
+    EXPECT_TRUE(ask(Packet_UseItem, {lord.items.GetGird(souls), 1, souls})) << refusal;
     EXPECT_TRUE(server_generalDB->GetIsHaveWJ(GeneralId(6001)));
     EXPECT_EQ(balance(), "张飞将魂-50 银币-30000");
-    EXPECT_FALSE(summon()) << "the lord can have each general only once";
+    EXPECT_FALSE(ask(Packet_UseItem, {lord.items.GetGird(souls), 1, souls}));
+
+    // If he already has a general, he gets souls instead.
+    std::erase_if(lord.generals, [](auto& one) { return one.ItemID == GeneralId(6001); });
+    give(lord, zhangfei, 2);
+    lord.pushChanges();
+    settle();
+    EXPECT_EQ(balance(), "张飞将魂+25");
 }
 
-TEST_F(Lord, GetsBackWhatHeSpentOnAPieceWhenHeSellsIt) {
+TEST_F(Lord, RegainsStaminaWhenHisLevelRises) {
     enter();
-    Grid piece = pieceOf("6");
+    const ItemId scroll(205), pill(208);
+    lord.addItem(scroll, 1);
+    lord.main.exp = generals::GetNeedExp(lord.main.level) - 1;
+    lord.main.tili = lord.main.naili = 0;
+    int level = lord.main.level;
+    EXPECT_TRUE(ask(Packet_UseItem, {lord.items.GetGird(scroll), 1, scroll}));
+    EXPECT_EQ(server_mainDB->level, level + 1);
+    EXPECT_EQ(server_mainDB->exp, 99);
+    EXPECT_EQ(server_mainDB->tili, server_mainDB->max_tili);
+    EXPECT_EQ(server_mainDB->naili, server_mainDB->max_naili);
+
+    // The generals' experience is limited by his level.
+    const Count limit = generals::GetGeneralMaxExpPool(level + 1);
+    lord.main.GeneralExpPool = limit - 1;
+    EXPECT_TRUE(ask(Packet_UseItem, {lord.items.GetGird(pill), 1, pill}));
+    EXPECT_EQ(server_mainDB->GeneralExpPool, limit);
+}
+
+TEST_F(Lord, EarnsNothingByImprovingAPieceBeforeSellingIt) {
+    enter();
+    auto sell = [&](Grid piece) {
+        Count price = table("equipt").getDataById(server_equipDB->GetTempIdByGrid(piece)).number("Sell");
+        EXPECT_TRUE(ask(Packet_SellItem, {piece, 1, Sale::Equip})) << refusal;
+        return fmt::format("银币+{}", price);
+    };
+    Grid sword = pieceOf("6"), treasure = lord.addEquip(EquipId(3201)), spirit = pieceOf("9");
     balance();
-    EXPECT_TRUE(ask(Packet_StrengthenEquip, {piece, E_STRENGTHEN_TYPE_AUTO}, [](std::vector<int> gains) {
+    EXPECT_TRUE(ask(Packet_StrengthenEquip, {sword, E_STRENGTHEN_TYPE_AUTO}, [](std::vector<int> gains) {
         EXPECT_GT(std::ranges::count(gains, 2), 0) << "no luck";
     })) << refusal;
-    for (int plan : {1, 2, 3}) EXPECT_TRUE(ask(Packet_EquipXiLian, {piece, plan, 10})) << refusal;
-    Count price = table("equipt").getDataById(server_equipDB->GetTempIdByGrid(piece)).number("Sell");
-    EXPECT_TRUE(ask(Packet_SellItem, {piece, 1, Sale::Equip}));
-    EXPECT_EQ(balance(), fmt::format("元宝-70 银币+{}", price));
+    for (int plan : {1, 2, 3}) EXPECT_TRUE(ask(Packet_EquipXiLian, {sword, plan, 5})) << refusal;
+    std::string price = sell(sword);
+    EXPECT_EQ(balance(), "元宝-35 " + price) << "gold is not returned";
+
+    int steps = 0;
+    while (ask(Packet_LingBaoStrengthen, {spirit})) ++steps;
+    EXPECT_GT(steps, 0);
+    price = sell(spirit);
+    EXPECT_EQ(balance(), price);
+
+    lord.equips.find(treasure)->Updatlevel = 1;
+    for (int star = 1; star <= 2; ++star) EXPECT_TRUE(ask(Packet_JingLianTreasure, {treasure})) << refusal;
+    price = sell(treasure);
+    EXPECT_EQ(balance(), price);
 }
 
 TEST_F(Lord, BuysInShops) {
@@ -296,12 +341,18 @@ TEST_F(Lord, BuysInShops) {
     EXPECT_TRUE(ask(Packet_RefreshShop, {ShopType::Mall}, [](Count left) { EXPECT_EQ(left, 4); }));
     EXPECT_EQ(server_shopDB->goods.at(0).nReserves, 0);
     EXPECT_TRUE(ask(Packet_BuyItem, {ShopType::Mall, ShopId(1), first.Grid, 5}));
+    int refreshes = 1;
+    while (ask(Packet_RefreshShop, {ShopType::Mall})) ++refreshes;
+    EXPECT_EQ(refreshes, 5);
     clock.set(clock.now() + 3600); // new goods arrive at 09:30
     EXPECT_TRUE(ask(Packet_GetShopList, {ShopType::Mall}));
     EXPECT_EQ(server_shopDB->goods.at(0).nReserves, 0);
     lord.main.vip = 0;
     EXPECT_FALSE(ask(Packet_BuyItem, {ShopType::Mall, ShopId(1), GoodsGrid(10), 1})); // for VIP 1 and above
     EXPECT_EQ(refusal, 1211);
+    Standing::of(lord).rank = 101;
+    EXPECT_FALSE(ask(Packet_BuyItem, {ShopType::Contest, ShopId(2), GoodsGrid(12), 1})); // for the first 100
+    EXPECT_EQ(refusal, 1212);
 }
 
 TEST_F(Lord, FightsAndSweepsCampaignPoints) {

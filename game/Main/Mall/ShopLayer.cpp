@@ -109,11 +109,11 @@ void ShopLayer::updateFromCache() {
     if (server_shopDB->head.nShopType != shop.head.nShopType) return;
     // When the server pushes changed goods, `nTime` still has its old value. Restarting the countdown from it
     // would give the lord more time.
-    bool anotherTime = server_shopDB->head.nTime != shop.head.nTime;
+    bool countdownGoesOn = closing.running() && server_shopDB->head.nTime == shop.head.nTime;
     shop = *server_shopDB;
     refreshesLeft = shop.head.RefreshNumber;
     showGoods();
-    if (anotherTime) showTime();
+    if (!countdownGoesOn) showTime();
 }
 
 void ShopLayer::showGoods() {
@@ -201,7 +201,6 @@ void ShopLayer::offerRefresh() {
 void ShopLayer::refresh() {
     Packet_RefreshShop.ask(life, {shop.head.nShopType}, [this](Count left) {
         refreshesLeft = left;
-        if (!closing.running()) showTime();
         cells.scrollTo(0);
     });
 }
