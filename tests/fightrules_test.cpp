@@ -174,7 +174,8 @@ TEST_F(FightRules, EachSiteTypeSelectsItsTargets) {
         std::vector<int> fallen, hit;
         FightPos from = own;
     };
-    at(14).m_curblood = at(15).m_curblood = at(3).m_curblood = 100;
+    at(14).m_curblood = at(3).m_curblood = 100;
+    at(15).m_curblood = at(15).m_allblood = 60; // the lowest life, but all of it is left
     skill.m_SkillRadius = 150; // reaches the neighbours of the target
     BattleData whole = record;
     for (const Case& one : std::vector<Case>{
