@@ -192,6 +192,11 @@ TEST_F(Stories, BossesStayHiddenUntilTheirEntranceEvenIfSceneryIsMissing) {
         Battle& battle = startTutorialBattle(*this, point);
         harden(battle, ownSide);
         if (bare) shown("14143")->parent()->remove();
+        FighterData& wounded = battle.fighter(FightPos(1))->data;
+        wounded.m_curblood /= 2;
+        wounded.m_blood_back = 10;
+        winUntilWave(*this, 2);
+        EXPECT_GT(wounded.share(), .55) << "survivors heal between the waves of a story too";
         winUntilWave(*this, 3);
         Combatant& boss = *battle.fighter(FightPos(18));
         pass(SceneEnterTime - .1);
