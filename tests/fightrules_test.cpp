@@ -175,7 +175,8 @@ TEST_F(FightRules, EachSiteTypeSelectsItsTargets) {
         FightPos from = own;
     };
     at(14).m_curblood = at(3).m_curblood = 100;
-    at(15).m_curblood = at(15).m_allblood = 60; // the lowest life, but all of it is left
+    // This fighter has the fewest points, but is not wounded.
+    at(15).m_curblood = at(15).m_allblood = 60;
     skill.m_SkillRadius = 150; // reaches the neighbours of the target
     BattleData whole = record;
     for (const Case& one : std::vector<Case>{
