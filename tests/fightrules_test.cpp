@@ -27,7 +27,8 @@ std::vector<int> numbers(const std::vector<FightPos>& positions) {
 // Records.
 
 TEST(FightRecord, CampaignBattlesKeepTheFormationAndScaleMonsters) {
-    BattleBegin begin{chapter, PointIndex(1), 77, {{}, {{ItemId(208), 3}, {ItemId(999999), 1}}}};
+    BattleBegin begin{
+        chapter, PointIndex(1), 77, {{}, {{ItemId(208), 3}, {ItemId(999999), 1}, {ItemId(209), 0}}}};
     begin.team[0] = generalAt(lord, 5);
     begin.team[0].curBlood = 1; // ignored: in the campaign everybody starts with full health
     begin.team[2] = generalAt(guanyu, 5);

@@ -210,6 +210,14 @@ TEST_F(Tutorial, FormationStagesAreSkippedWithoutGeneralsToPlace) {
     EXPECT_THAT(sent(Packet_SetNewGuide), ElementsAre(StartsWith("[5,")));
 }
 
+TEST_F(Tutorial, AStageIsSkippedIfItsMissionIsAlreadyClaimed) {
+    enterAtTheTavern();
+    newcomer.followThrough(7);
+    Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, 3});
+    newcomer.followThrough(9);
+    EXPECT_THAT(sent(Packet_SetNewGuide), testing::Not(testing::Contains("[7,3]")));
+}
+
 TEST_F(Tutorial, ALevelUpDuringAStageIsShownFirst) {
     enterAtTheTavern();
     newcomer.followTo("Button_Sliver_One");
