@@ -339,6 +339,7 @@ TEST_F(FightScreens, AContestTakesNoCommandsAndEndsWithoutReportOrStars) {
     EXPECT_FALSE(find("star"));
     EXPECT_TRUE(find("Image_head_icon"));
     EXPECT_TRUE(find("Image_Coin_1")) << "the rewards of a contest";
+    EXPECT_EQ(find("Label_nothing") != nullptr, decided == FightResult::Won) << "contests have no drops";
     tap("Button_see_data");
     EXPECT_TRUE(find("ListView_Damage/0/Image_Enemy"));
     tap("Button_Close");
