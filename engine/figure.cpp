@@ -180,8 +180,9 @@ struct Figure::Inside {
     std::optional<std::string> missingMovement;
 
     double time = 0;
-    std::size_t next = 0; ///< index of the next event of the movement
-    bool still = true;    ///< whether no movement is playing
+    double eventsFrom = 0; ///< all events of the movement before this time are over
+    std::size_t next = 0;  ///< index of the next event of the movement
+    bool still = true;     ///< whether no movement is playing
     int played = 0; ///< number of movements started so far; shows whether a callback has started another
     Pose blendFrom; ///< pose from which the current movement blends in; empty: no blending
     double blendLeft = 0; ///< seconds of blending left
@@ -227,12 +228,15 @@ struct Figure::Inside {
     }
 
     void go(double to) {
-        auto& movement = *course->movement;
-        time = std::clamp(to, 0., movement.length);
-        auto due = [&](auto& event) { return event.time >= time - tolerance; };
-        next = std::size_t(
-            std::find_if(movement.events.begin(), movement.events.end(), due) - movement.events.begin());
+        time = std::clamp(to, 0., course->movement->length);
+        expectEvents(time - tolerance);
         still = seen = bonesUpdated = false;
+    }
+
+    void expectEvents(double from) {
+        eventsFrom = from;
+        next = std::size_t(
+            std::ranges::count_if(course->movement->events, [&](auto& event) { return event.time < from; }));
     }
 
     /// Jumps to a frame without blending.
@@ -371,10 +375,7 @@ void Figure::setFigure(std::string_view name) {
             in.course = &course;
             in.setDoll(course.doll.get());
             in.time = std::min(in.time, course.movement->length);
-            // The events up to now have been reported, unless the movement has only just started.
-            in.next = std::size_t(std::ranges::count_if(course.movement->events, [&](auto& event) {
-                return in.time > 0 && event.time <= in.time + tolerance;
-            }));
+            in.expectEvents(in.eventsFrom);
             break;
         }
     if (!in.course) in.still = true;
@@ -446,15 +447,17 @@ void Figure::frame(double seconds) {
     in.moveAttached(*this);
     while (in.next < movement.events.size() && movement.events[in.next].time <= in.time + tolerance) {
         auto& event = movement.events[in.next++];
+        in.eventsFrom = event.time + tolerance;
         static const std::string none;
         callBack(onEvent, event.name,
                  event.bone < 0 ? none : course.doll->rig->bones[std::size_t(event.bone)].name);
         if (!goesOn()) return;
     }
+    in.eventsFrom = in.time + tolerance;
     if (in.time < movement.length - tolerance) return;
     if (course.loops) {
         in.time = std::fmod(std::max(0., in.time - movement.length), movement.length);
-        in.next = 0;
+        in.expectEvents(0);
         callBack(onMovement, MovementEvent::LoopComplete, course.name);
     } else {
         in.time = movement.length;

@@ -217,6 +217,13 @@ TEST_F(Battles, PlayerCastsNeedEnginePointsAndHitTheChosenTarget) {
     until([&] { return lost(FightPos(7)) > 0; }, 5);
     EXPECT_EQ(lost(FightPos(7)), 2 * 1000);
     EXPECT_EQ(at(first).data.m_engine, 50);
+
+    // Automatic casts are the player's: a monster uses its engine skill like any other attack.
+    untilBright();
+    battle->SetFightAuto(true);
+    at(foe).data.m_engine = 100;
+    until([&] { return at(foe).data.m_engine == 0; }, 5);
+    EXPECT_FALSE(battle->IsShowBlackLayer());
 }
 
 TEST_F(Battles, TheBattleResumesAfterNestedCasts) {

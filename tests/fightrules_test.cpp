@@ -27,7 +27,8 @@ std::vector<int> numbers(const std::vector<FightPos>& positions) {
 // Records.
 
 TEST(FightRecord, CampaignBattlesKeepTheFormationAndScaleMonsters) {
-    BattleBegin begin{chapter, PointIndex(1), 77, {{}, {{ItemId(208), 3}, {ItemId(999999), 1}}}};
+    BattleBegin begin{
+        chapter, PointIndex(1), 77, {{}, {{ItemId(208), 3}, {ItemId(999999), 1}, {ItemId(209), 0}}}};
     begin.team[0] = generalAt(lord, 5);
     begin.team[0].curBlood = 1; // ignored: in the campaign everybody starts with full health
     begin.team[2] = generalAt(guanyu, 5);
@@ -174,7 +175,9 @@ TEST_F(FightRules, EachSiteTypeSelectsItsTargets) {
         std::vector<int> fallen, hit;
         FightPos from = own;
     };
-    at(14).m_curblood = at(15).m_curblood = at(3).m_curblood = 100;
+    at(14).m_curblood = at(3).m_curblood = 100;
+    // This fighter has the fewest points, but is not wounded.
+    at(15).m_curblood = at(15).m_allblood = 60;
     skill.m_SkillRadius = 150; // reaches the neighbours of the target
     BattleData whole = record;
     for (const Case& one : std::vector<Case>{

@@ -1,4 +1,5 @@
 // Battles from opening to closing, tested by taps: HUD, result screen and the way back.
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include "engine/widget.h"
@@ -79,6 +80,13 @@ TEST_F(FightScreens, AVictoryIsReportedOnceAndReturnsToItsOpener) {
     EXPECT_EQ(text("ListView_Damage/0/Image_Own/Label_name"), server_mainDB->name);
     EXPECT_TRUE(find("ListView_Damage/4/Image_Own"));
     EXPECT_TRUE(find("ListView_Damage/0/Image_Enemy"));
+    pass(1);
+    int longestBars = 0;
+    for (int row = 0; row < 5; ++row)
+        for (auto side : {"Image_Own", "Image_Enemy"})
+            if (auto bar = fmt::format("ListView_Damage/{}/{}/Image_ProgressBar", row, side); find(bar))
+                longestBars += percent(bar) >= 100;
+    EXPECT_EQ(longestBars, 1);
     tap("Button_Close");
     EXPECT_TRUE(reports.empty());
 
@@ -112,6 +120,7 @@ TEST_F(FightScreens, HudCardsMatchTheirGeneralsWhenSlotsAreEmpty) {
     Battle& battle =
         startCalmBattle([](BattleData& record) { record.m_TeamData[0] = record.m_TeamData[3] = {}; });
     EXPECT_FALSE(find("Image_hero_bk_04"));
+    battle.playEngine(FightPos(2), 50);
     battle.playEngine(FightPos(3), 250);
     battle.playEngine(FightPos(5), 100);
     pass(.5);
@@ -130,7 +139,11 @@ TEST_F(FightScreens, HudCardsMatchTheirGeneralsWhenSlotsAreEmpty) {
     EXPECT_FALSE(find("Image_hero_bk_02/Label_level"));
     waitUntil([&] { return !battle.IsShowBlackLayer(); });
 
+    battle.PlayDamage(FightPos(6), FightPos(5), 5e8, false);
+    EXPECT_NEAR(percent("ProgressBar_hero_hp_03"), 50, 1);
+    EXPECT_GE(percent("ProgressBar_hero_power_01"), 50);
     battle.PlayDamage(FightPos(6), FightPos(2), 2e9, false);
+    EXPECT_EQ(percent("ProgressBar_hero_power_01"), 0);
     EXPECT_TRUE(grey("Image_hero_bk_01/Image_HeroHead"));
     EXPECT_FALSE(grey("Image_hero_bk_03/Image_HeroHead"));
     killSide(battle, 1);
@@ -163,6 +176,8 @@ TEST_F(FightScreens, TheTargetIsChosenFromTheListAndChangesWhenItFalls) {
 
     battle.PlayDamage(FightPos(1), enemies[1]->m_FightPos, 2e9, false);
     EXPECT_TRUE(says("-2000000000"));
+    battle.PlayDamage(FightPos(1), FightPos(1), -55, false);
+    EXPECT_TRUE(says("+55"));
     EXPECT_TRUE(grey("Image_enemy_head_02"));
     EXPECT_TRUE(ringed(enemies[0]) && find("Image_enemy_01/Image_sight"));
     tapWithoutEffect("Image_enemy_02");
@@ -197,6 +212,7 @@ TEST_F(FightScreens, SimultaneousDamageNumbersDoNotOverlap) {
     battle.PauseFight();
     pass(3);
     for (int blow = 1; blow <= 5; ++blow) battle.PlayDamage(FightPos(blow), FightPos(6), 7000 + blow, false);
+    EXPECT_TRUE(find("HP_LoadingBarBack"));
     pass(.1);
     std::vector<Vec> places;
     for (auto& layer : battle.parent()->children())
@@ -322,6 +338,8 @@ TEST_F(FightScreens, AContestTakesNoCommandsAndEndsWithoutReportOrStars) {
     pass(4);
     EXPECT_FALSE(find("star"));
     EXPECT_TRUE(find("Image_head_icon"));
+    EXPECT_TRUE(find("Image_Coin_1")) << "the rewards of a contest";
+    EXPECT_EQ(find("Label_nothing") != nullptr, decided == FightResult::Won) << "contests have no drops";
     tap("Button_see_data");
     EXPECT_TRUE(find("ListView_Damage/0/Image_Enemy"));
     tap("Button_Close");

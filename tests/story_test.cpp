@@ -95,17 +95,21 @@ TEST_F(Stories, MissingAndReplacedDialoguesStillCallBack) {
 }
 
 TEST_F(Stories, TheOpeningFilmPlaysToItsEndOrIsSkipped) {
+    server.lord("liubei1").main.gender = 2;
     enter();
-    std::string music(stage.sound.music()), told;
+    std::string music(stage.sound.music()), told, lastClip;
     std::vector<std::string> captions;
     story::playCg(
         life, [&] { told += "done"; }, [&] { told += "skipped"; });
     pass(1);
     EXPECT_EQ(stage.sound.music(), "music/prologue");
-    for (; told.empty() && captions.size() < 9; pass(.5))
+    for (; told.empty() && captions.size() < 9; pass(.5)) {
         if (auto now = text("Label_caption"); !now.empty() && (captions.empty() || captions.back() != now))
             captions.push_back(now);
+        if (auto* clip = shown("Panel_clip")->find<Figure>("")) lastClip = clip->movement();
+    }
     EXPECT_EQ(captions.size(), 5u);
+    EXPECT_EQ(lastClip, "Animation2") << "the last clip shows the lord, here a woman";
     EXPECT_EQ(stage.sound.music(), music);
 
     story::playCg(
@@ -192,6 +196,11 @@ TEST_F(Stories, BossesStayHiddenUntilTheirEntranceEvenIfSceneryIsMissing) {
         Battle& battle = startTutorialBattle(*this, point);
         harden(battle, ownSide);
         if (bare) shown("14143")->parent()->remove();
+        FighterData& wounded = battle.fighter(FightPos(1))->data;
+        wounded.m_curblood /= 2;
+        wounded.m_blood_back = 10;
+        winUntilWave(*this, 2);
+        EXPECT_GT(wounded.share(), .55) << "survivors heal between the waves of a story too";
         winUntilWave(*this, 3);
         Combatant& boss = *battle.fighter(FightPos(18));
         pass(SceneEnterTime - .1);

@@ -14,6 +14,7 @@
 #include "game/Network/packet/luckydraw.h"
 #include "game/Network/packet/matrix.h"
 #include "game/Network/packet/mission.h"
+#include "server/world/progress.h"
 #include "tests/battles.h"
 
 using namespace engine;
@@ -178,7 +179,11 @@ TEST_F(Tutorial, AnImpossibleStageIsPostponedToTheNextLogin) {
     Equips equips = lord.equips;
     const Case cases[] = {
         {7, [&] { lord.main.level = 1; }, [&] { lord.main.level = 2; }},
-        {10, [&] { lord.main.tili = 0; }, [&] { lord.main.tili = 50; }},
+        {10, [&] { lord.main.tili = 0; },
+         [&] {
+             lord.main.tili = 50;
+             Progress::of(lord).normal[0].Point[0].Stars = 3; // the lord has won the stage's battle meanwhile
+         }},
         {14, [&] { lord.equips = {}; }, [&] { lord.equips = equips; }},
     };
     for (const Case& one : cases) {
@@ -193,7 +198,8 @@ TEST_F(Tutorial, AnImpossibleStageIsPostponedToTheNextLogin) {
         EXPECT_TRUE(newcomer.inTutorial());
     }
     newcomer.followToTheEnd();
-    EXPECT_EQ(server_mainDB->Guide, allStages);
+    EXPECT_EQ(server_mainDB->Guide, allStages - (1 << 9));
+    EXPECT_EQ(sent(Packet_BattleBegin).size(), 2u);
 }
 
 TEST_F(Tutorial, FormationStagesAreSkippedWithoutGeneralsToPlace) {
@@ -202,6 +208,14 @@ TEST_F(Tutorial, FormationStagesAreSkippedWithoutGeneralsToPlace) {
     enter();
     newcomer.followThrough(6);
     EXPECT_THAT(sent(Packet_SetNewGuide), ElementsAre(StartsWith("[5,")));
+}
+
+TEST_F(Tutorial, AStageIsSkippedIfItsMissionIsAlreadyClaimed) {
+    enterAtTheTavern();
+    newcomer.followThrough(7);
+    Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, 3});
+    newcomer.followThrough(9);
+    EXPECT_THAT(sent(Packet_SetNewGuide), testing::Not(testing::Contains("[7,3]")));
 }
 
 TEST_F(Tutorial, ALevelUpDuringAStageIsShownFirst) {

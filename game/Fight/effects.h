@@ -31,7 +31,7 @@ struct EffectRow {
     std::array<Layer, 2> extra;
     std::string_view Audio_Animation_0;
     /// A projectile's speed; always above 0. For straight projectiles, a value below 100 is the flight time
-    /// in frames instead.
+    /// in 24ths of a second instead.
     float speed = 0;
     float Scale = 1;
     engine::Look sharder = engine::Look::Normal; ///< the look of the fighter during a lasting effect

@@ -102,6 +102,19 @@ TEST(Figures, MovementsAndTheirEventsAreReportedInOrder) {
     figure.setFigure("one");
     stage.pass(.2);
     EXPECT_EQ(watched.take(), ">swing step@body blow@hand ");
+    // These include the first events of a new loop, and the events at the frame of a jump.
+    figure.setFigure("lame");
+    figure.pace = 1.1f;
+    figure.play("swing");
+    stage.pass(17 * Stage::frameTime);
+    EXPECT_EQ(watched.take(), ">swing step@body oswing ");
+    figure.setFigure("lame");
+    stage.pass();
+    figure.pace = 1;
+    figure.playFrom(12);
+    figure.setFigure("one");
+    stage.pass();
+    EXPECT_EQ(watched.take(), "step@body blow@hand ");
 
     // A callback may start another movement or remove the figure.
     figure.onMovement = [&](MovementEvent what, auto& name) {

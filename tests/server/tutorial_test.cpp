@@ -37,6 +37,12 @@ TEST_F(Online, ANewLordCanCompleteTheTutorial) {
         return formation(matrix);
     };
     Packet_SetNewGuide.send({stage++, {}});
+    // A refused request does not finish its stage.
+    Packet_SetNewGuide.send({7, {3}}); // claims a mission that is not completed yet
+    settle();
+    EXPECT_EQ(std::exchange(screens.said, {}).size(), 1u);
+    EXPECT_EQ(server->lord("zhangfei").main.Guide, 1);
+
     report(Packet_LuckyDraw, {0, 1});
     report(Packet_LuckyDraw, {1, 1});
     ASSERT_EQ(server_generalDB->size(), 4u); // with the guardian
