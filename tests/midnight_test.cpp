@@ -31,6 +31,7 @@ TEST_F(Midnight, CampaignAndContestAttemptsAreRenewed) {
     progress.eliteFought = 10;
     progress.normal[0].Point[2].Times = 20;
     lord.main.BWTimes = 10;
+    lord.main.ChatNum = 0;
     enter();
     taps({"14016", "CheckBox_Elite"});
     EXPECT_EQ(text("Label_Times"), "0");
@@ -39,6 +40,9 @@ TEST_F(Midnight, CampaignAndContestAttemptsAreRenewed) {
     EXPECT_EQ(server_fubenDB->GetPointLeftTimes(DungeonsType::Normal, SceneId(10100), PointIndex(3)), 0);
 
     tap("Button_Close");
+    tap("Image_ChatBtn");
+    EXPECT_EQ(text("Label_num"), "10") << "free lines in the chat";
+    tap("Image_Return");
     lord.main.BWTimes = 10;
     lord.pushChanges();
     tap("14012");
