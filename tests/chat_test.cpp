@@ -95,15 +95,26 @@ TEST_F(Chat, TheNextLineCanBeTypedBeforeTheReply) {
     EXPECT_EQ(sent(Packet_GetChatInfo).size(), 3u);
 }
 
-TEST_F(Chat, TheSameLineCanBeSentAgainBeforeTheReply) {
+TEST_F(Chat, ALineWithoutReplyCanBeSentAgainButNotByADoubleTap) {
     enter();
-    for (E_CHAT_TYPE channel : {E_CHAT_TEAM, E_CHAT_GUILD}) {
-        talk.CheckBoxState(channel);
-        for (int i = 0; i < 2; ++i) talk.ReceiveContentInput("冲"), talk.SendInput();
-        settle();
-        EXPECT_EQ(std::ranges::count(talk.list(channel), "冲", &chat::Line::ChatMsg), 2);
-        EXPECT_EQ(talk.draft().open, "");
-    }
+    open("Box_Chat_Team");
+    talk.ReceiveContentInput("冲");
+    tap("Button_Expression");
+    server.hold();
+    tap("Button_Sender"), tap("Button_Sender");
+    EXPECT_EQ(sent(Packet_GetChatInfo).size(), 1u);
+    pass(2);
+    tap("Button_Sender");
+    server.release();
+    settle();
+    EXPECT_EQ(std::ranges::count(talk.list(E_CHAT_TEAM), "冲", &chat::Line::ChatMsg), 2);
+    EXPECT_EQ(text("Box_Text"), "");
+
+    // In the legion's channel, the box is emptied at once, so the same text was typed again.
+    talk.CheckBoxState(E_CHAT_GUILD);
+    for (int i = 0; i < 2; ++i) talk.ReceiveContentInput("冲"), talk.SendInput();
+    settle();
+    EXPECT_EQ(std::ranges::count(talk.list(E_CHAT_GUILD), "冲", &chat::Line::ChatMsg), 2);
 }
 
 TEST_F(Chat, OwnLegionLinesAppearOnceAndVanishIfRefused) {

@@ -182,9 +182,13 @@ TEST_F(City, ClosingAScreenReturnsToTheOneBelow) {
 
     tap("btn_back_bi");
     EXPECT_TRUE(front(layerItemList_Tag));
+    server.lord("liubei1").main.name = "玄德";
+    server.lord("liubei1").pushChanges();
+    pass(.1);
     tap("btn_back_bi");
     EXPECT_TRUE(home());
     EXPECT_EQ(bars(), 1);
+    EXPECT_EQ(text("Image_left/Label_name"), "玄德") << "the lord's panel is up to date";
 }
 
 TEST_F(City, TheButtonRingOpensFourFeatures) {
@@ -228,6 +232,10 @@ TEST_F(City, TheCurrencyBarShowsTheLordsAmounts) {
     AddCoinBar(*stage.scene(), EnumLayerType_Pata);
     EXPECT_FALSE(openScreen(layerCoinBar_Tag)->find("img_icon_bg1")->visible);
     stage.scene()->removeChild(layerCoinBar_Tag);
+    lord.silver -= 400;
+    server.lord("liubei1").pushChanges();
+    pass(.1);
+    EXPECT_EQ(text("label_amount2"), "1,286,000") << "after a payment";
 
     tap("img_icon_bg1");
     EXPECT_TRUE(openScreen(layerTipsMessage_Tag));

@@ -9,6 +9,7 @@
 #include "tests/game.h"
 
 using namespace engine;
+using testing::ContainsRegex;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
@@ -54,7 +55,7 @@ TEST_F(Driver, TapsScrollToTheirTarget) {
 }
 
 TEST_F(Driver, ATapThatMissesItsTargetFails) {
-    EXPECT_THAT(whyNot("list/30/btn"), HasSubstr("there is no list/30/btn"));
+    EXPECT_THAT(whyNot("list/30/btn"), ContainsRegex("driver_test.cpp:[0-9]+: there is no list/30/btn"));
     EXPECT_THAT(whyNot("list/1/title"), HasSubstr("goes to list"));
     EXPECT_THROW(tapWithoutEffect("list/1/btn"), std::runtime_error);
     shown<Button>("list/1/btn")->setEnabled(false);

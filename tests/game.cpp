@@ -18,8 +18,9 @@ namespace {
 
 constexpr double opening = .4; ///< seconds until a tap has opened its screen
 
-[[noreturn]] void impossible(const PlayedGame& game, const std::string& why) {
-    throw std::runtime_error(fmt::format("{}\nTexts on the screen: {}", why, fmt::join(game.texts(), " | ")));
+[[noreturn]] void impossible(const PlayedGame& game, std::source_location line, const std::string& why) {
+    throw std::runtime_error(fmt::format("{}:{}: {}\nTexts on the screen: {}", line.file_name(), line.line(),
+                                         why, fmt::join(game.texts(), " | ")));
 }
 
 bool waited(PlayedGame& game, const std::function<bool()>& holds, double atMost) {
@@ -76,39 +77,41 @@ void PlayedGame::enterAs(const std::string& account) {
     pass(.1);
 }
 
-Vec PlayedGame::reach(Node& node, std::string_view called) {
+Vec PlayedGame::reach(Node& node, Sought called) {
     Handle<Node> alive = node;
     sight::scrollIntoView(node);
-    if (!alive) impossible(*this, fmt::format("{} disappeared while scrolling to it", called));
+    if (!alive) impossible(*this, called.line, fmt::format("{} disappeared while scrolling to it", called));
     if (auto point = sight::pointThatReaches(node)) return *point;
     auto middle = sight::middleOf(node);
-    if (!middle) impossible(*this, fmt::format("{} is out of sight", called));
-    impossible(
-        *this, fmt::format("a touch on {} goes to {}", called, sight::pathOf(stage.touches.at(*middle))));
+    if (!middle) impossible(*this, called.line, fmt::format("{} is out of sight", called));
+    impossible(*this, called.line,
+               fmt::format("a touch on {} goes to {}", called, sight::pathOf(stage.touches.at(*middle))));
 }
 
-void PlayedGame::tap(std::string_view path) { tap(reach(*shown(path), path)); }
+void PlayedGame::tap(Sought path) { tap(reach(*shown(path), path)); }
 
-void PlayedGame::tap(Node& node) { tap(reach(node, sight::pathOf(&node))); }
+void PlayedGame::tap(Node& node, std::source_location line) {
+    tap(reach(node, {sight::pathOf(&node), line}));
+}
 
-void PlayedGame::tapText(std::string_view words) {
+void PlayedGame::tapText(Sought words) {
     auto all = sight::wordsOn(*stage.scene());
     std::erase_if(all, [&](auto& one) { return one.text != words; });
-    if (all.empty()) impossible(*this, fmt::format("no text is exactly {}", words));
+    if (all.empty()) impossible(*this, words.line, fmt::format("no text is exactly {}", words));
     // A title can have the same text as a button: tap the foremost one that reacts.
     auto open = std::find_if(
         all.rbegin(), all.rend(), [](auto& one) { return sight::pointThatReaches(*one.node).has_value(); });
     tap(reach(*(open == all.rend() ? all.back() : *open).node, words));
 }
 
-void PlayedGame::tapWithoutEffect(std::string_view path) {
+void PlayedGame::tapWithoutEffect(Sought path) {
     scrollTo(path);
     Node& node = *shown(path);
     auto middle = sight::middleOf(node);
-    if (!middle) impossible(*this, fmt::format("{} is out of sight", path));
+    if (!middle) impossible(*this, path.line, fmt::format("{} is out of sight", path));
     auto* button = dynamic_cast<Button*>(&node);
     if (sight::pointThatReaches(node) && (!button || button->enabled()))
-        impossible(*this, fmt::format("{} can be tapped", path));
+        impossible(*this, path.line, fmt::format("{} can be tapped", path));
     tap(*middle);
 }
 
@@ -117,7 +120,7 @@ void PlayedGame::tap(Vec point) {
     pass(opening);
 }
 
-void PlayedGame::hold(std::string_view path, double seconds) {
+void PlayedGame::hold(Sought path, double seconds) {
     stage.press(finger = reach(*shown(path), path));
     pass(seconds);
 }
@@ -127,7 +130,7 @@ void PlayedGame::release() {
     pass(opening);
 }
 
-void PlayedGame::drag(std::string_view path, Vec by) {
+void PlayedGame::drag(Sought path, Vec by) {
     // A scroll view can be dragged by its contents too: it takes over drags that begin there.
     scrollTo(path);
     Node& node = *shown(path);
@@ -138,10 +141,10 @@ void PlayedGame::drag(std::string_view path, Vec by) {
     drag(*from, *from + by);
 }
 
-void PlayedGame::drag(std::string_view path, std::string_view onto) {
+void PlayedGame::drag(Sought path, Sought onto) {
     Vec from = reach(*shown(path), path);
     auto to = sight::middleOf(*shown(onto));
-    if (!to) impossible(*this, fmt::format("{} is out of sight", onto));
+    if (!to) impossible(*this, onto.line, fmt::format("{} is out of sight", onto));
     drag(from, *to);
 }
 
@@ -150,9 +153,9 @@ void PlayedGame::drag(Vec from, Vec to) {
     pass(opening);
 }
 
-void PlayedGame::scrollTo(std::string_view path) { sight::scrollIntoView(*shown(path)); }
+void PlayedGame::scrollTo(Sought path) { sight::scrollIntoView(*shown(path)); }
 
-void PlayedGame::type(std::string_view path, std::string_view words) {
+void PlayedGame::type(Sought path, std::string_view words) {
     tap(path);
     auto& field = *shown<TextField>(path);
     field.setText("");
@@ -186,21 +189,21 @@ void PlayedGame::pass(double seconds) {
     }
 }
 
-void PlayedGame::waitFor(std::string_view path, double atMost) {
+void PlayedGame::waitFor(Sought path, double atMost) {
     if (!waited(
             *this, [&] { return find(path) != nullptr; }, atMost))
-        impossible(*this, fmt::format("no {} within {} seconds", path, atMost));
+        impossible(*this, path.line, fmt::format("no {} within {} seconds", path, atMost));
 }
 
-void PlayedGame::waitForText(std::string_view words, double atMost) {
+void PlayedGame::waitForText(Sought words, double atMost) {
     if (!waited(
             *this, [&] { return says(words); }, atMost))
-        impossible(*this, fmt::format("no text contains {} within {} seconds", words, atMost));
+        impossible(*this, words.line, fmt::format("no text contains {} within {} seconds", words, atMost));
 }
 
-void PlayedGame::waitUntil(const std::function<bool()>& holds, double atMost) {
+void PlayedGame::waitUntil(const std::function<bool()>& holds, double atMost, std::source_location line) {
     if (!waited(*this, holds, atMost))
-        impossible(*this, fmt::format("the condition did not hold within {} seconds", atMost));
+        impossible(*this, line, fmt::format("the condition did not hold within {} seconds", atMost));
 }
 
 void PlayedGame::settle() { ::settle(server, *transport); }
@@ -213,17 +216,16 @@ Node* PlayedGame::search(std::string_view path, Fits fits) const {
     return nullptr;
 }
 
-Node& PlayedGame::require(std::string_view path, Fits fits) const {
+Node& PlayedGame::require(Sought path, Fits fits) const {
     if (Node* node = search(path, fits)) return *node;
-    impossible(*this, find(path) ? fmt::format("{} is another type of node", path)
-                                 : fmt::format("there is no {} on the screen", path));
+    impossible(*this, path.line,
+               find(path) ? fmt::format("{} is another type of node", path)
+                          : fmt::format("there is no {} on the screen", path));
 }
 
-std::string PlayedGame::text(std::string_view path) const {
-    return fmt::format("{}", fmt::join(texts(path), " "));
-}
+std::string PlayedGame::text(Sought path) const { return fmt::format("{}", fmt::join(texts(path), " ")); }
 
-std::vector<std::string> PlayedGame::texts(std::string_view path) const {
+std::vector<std::string> PlayedGame::texts(Sought path) const {
     std::vector<std::string> all;
     if (Node* node = path.empty() ? stage.scene() : shown(path))
         for (auto& words : sight::wordsOn(*node)) all.push_back(std::move(words.text));

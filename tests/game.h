@@ -19,6 +19,8 @@
 
 #include <gtest/gtest.h>
 
+#include <source_location>
+
 #include "engine/label.h"
 #include "engine/scroll.h"
 #include "game/client.h"
@@ -27,6 +29,15 @@
 #include "tests/log.h"
 #include "tests/loopback.h"
 #include "tests/stage.h"
+
+/// The path of a widget, or words on the screen, with the line of the test that asks for them: if the test
+/// fails there, the error names this line.
+struct Sought : std::string_view {
+    template <std::convertible_to<std::string_view> Text>
+    Sought(const Text& text, std::source_location line = std::source_location::current())
+        : std::string_view(text), line(line) {}
+    std::source_location line;
+};
 
 class PlayedGame {
     Faults faults; // first, to catch what the other members log when they are created and destroyed
@@ -53,24 +64,24 @@ public:
     // What the player does. Widgets that are out of sight are scrolled into view. When tap() returns, the
     // screen that it opened is ready.
 
-    void tap(std::string_view path);
-    void tap(engine::Node& node);
+    void tap(Sought path);
+    void tap(engine::Node& node, std::source_location line = std::source_location::current());
     /// Taps the button, tab or row with exactly this text.
-    void tapText(std::string_view words);
+    void tapText(Sought words);
     /// Taps a widget that must not react: it has to be covered, disabled or not touchable.
-    void tapWithoutEffect(std::string_view path);
+    void tapWithoutEffect(Sought path);
     /// Taps a point of the stage.
     void tap(engine::Vec point);
     /// Puts the finger on a widget and waits. It stays down until release().
-    void hold(std::string_view path, double seconds = .5);
+    void hold(Sought path, double seconds = .5);
     void release();
     /// Drags stop before the finger is lifted, so that lists do not scroll on.
-    void drag(std::string_view path, engine::Vec by);
-    void drag(std::string_view path, std::string_view onto);
+    void drag(Sought path, engine::Vec by);
+    void drag(Sought path, Sought onto);
     void drag(engine::Vec from, engine::Vec to);
-    void scrollTo(std::string_view path);
+    void scrollTo(Sought path);
     /// Replaces the text of a field and presses Enter.
-    void type(std::string_view path, std::string_view words);
+    void type(Sought path, std::string_view words);
     /// Taps, drags and types at random for this number of frames, with four touches per frame.
     void touchRandomly(int frames, engine::Dice& chance);
 
@@ -79,9 +90,10 @@ public:
     /// Advances the game and its clocks, by at least one frame.
     void pass(double seconds);
     /// Lets time pass until a widget or text is visible or a condition holds. Fails after `atMost` seconds.
-    void waitFor(std::string_view path, double atMost = 30);
-    void waitForText(std::string_view words, double atMost = 30);
-    void waitUntil(const std::function<bool()>& holds, double atMost = 30);
+    void waitFor(Sought path, double atMost = 30);
+    void waitForText(Sought words, double atMost = 30);
+    void waitUntil(const std::function<bool()>& holds, double atMost = 30,
+                   std::source_location line = std::source_location::current());
     /// Delivers all messages that are on their way. No game time passes.
     void settle();
 
@@ -94,13 +106,13 @@ public:
     }
     /// Like find(), but the test ends if there is no such node.
     template <class T = engine::Node>
-    T* shown(std::string_view path) const {
+    T* shown(Sought path) const {
         return static_cast<T*>(&require(path, is<T>));
     }
     /// The text of a label, field, rich text or button.
-    std::string text(std::string_view path) const;
+    std::string text(Sought path) const;
     /// All texts in a node, such as a row or a popup; without a path, all on the screen.
-    std::vector<std::string> texts(std::string_view path = {}) const;
+    std::vector<std::string> texts(Sought path = "") const;
     /// Whether a text on the screen contains these words.
     bool says(std::string_view words) const;
     /// The toasts that are visible now, the oldest first.
@@ -136,9 +148,9 @@ private:
             return dynamic_cast<T*>(&node) != nullptr;
     }
     engine::Node* search(std::string_view path, Fits fits) const;
-    engine::Node& require(std::string_view path, Fits fits) const;
+    engine::Node& require(Sought path, Fits fits) const;
     /// Scrolls a node into view and returns a point where a touch reaches it. `called` is its name in errors.
-    engine::Vec reach(engine::Node& node, std::string_view called);
+    engine::Vec reach(engine::Node& node, Sought called);
     void enterAs(const std::string& account);
 
     struct RecordedRequest {

@@ -4,6 +4,7 @@
 #include "game/Main/Mail/MailLogic.h"
 #include "game/Main/Mail/doors.h"
 #include "server/answers/mail.h"
+#include "tests/balance.h"
 #include "tests/game.h"
 
 TEST(MailRules, UnreadMailsComeFirstThenThoseWithRewardsThenNewerOnes) {
@@ -33,8 +34,11 @@ TEST_F(Game, ReadingAndClaimingMailsClearsTheUnreadMark) {
     tap("ListView_Mail/0/mail_Item");
     EXPECT_FALSE(find("MailContent_Btn"));
     EXPECT_EQ(title(0), "见面之礼");
+    Balance balance;
+    balance();
     finish();
     EXPECT_TRUE(says("领取成功,恭喜您"));
+    EXPECT_EQ(balance(), "元宝+100 关兴将魂+10 烤鸡腿+1 经验丹+5 银币+10000");
     for (int reward = 0; reward < 4; ++reward) finish();
     EXPECT_EQ(shown<engine::ListView>("ListView_Mail")->count(), 7);
 
@@ -56,4 +60,11 @@ TEST_F(Game, ReadingAndClaimingMailsClearsTheUnreadMark) {
     pass(.2);
     EXPECT_EQ(title(0), "急报");
     EXPECT_EQ(sent(Packet_GetMailList).size(), asked + 1) << "the list is requested only once";
+
+    finish();
+    tap("mailChild_Back");
+    EXPECT_FALSE(find("14011/point"));
+    sendMail(server.lord("liubei1"), GeneralId(6002), "急报", "敌军来犯");
+    pass(.2);
+    EXPECT_TRUE(find("14011/point")) << "the post in the city is marked at once";
 }

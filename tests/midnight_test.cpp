@@ -33,6 +33,7 @@ TEST_F(Midnight, CampaignAndContestAttemptsAreRenewed) {
     progress.activity[0].Times = 10;
     progress.tower.FreeReset = 0;
     lord.main.BWTimes = 10;
+    lord.main.ChatNum = 0;
     enter();
     taps({"14016", "CheckBox_Elite"});
     EXPECT_EQ(text("Label_Times"), "0");
@@ -43,6 +44,9 @@ TEST_F(Midnight, CampaignAndContestAttemptsAreRenewed) {
     EXPECT_EQ(server_fubenDB->tower->FreeReset, 1);
 
     tap("Button_Close");
+    tap("Image_ChatBtn");
+    EXPECT_EQ(text("Label_num"), "10") << "free lines in the chat";
+    tap("Image_Return");
     lord.main.BWTimes = 10;
     lord.pushChanges();
     tap("14012");

@@ -2,6 +2,7 @@
 #include "game/Main/NoticeBoard/notices.h"
 #include "game/Main/Corps/doors.h"
 #include "game/Network/PacketCmd.h"
+#include "server/world/missionsets.h"
 #include "tests/game.h"
 #include "tests/warmap.h"
 
@@ -77,6 +78,17 @@ TEST_F(Announcements, ANoticeRemovedWithItsSceneMakesRoomForTheNext) {
     EXPECT_EQ(text("NoticeCentre/Label_Notice"), "第二条");
     pass(.7);
     EXPECT_EQ(text("NoticeCentre/Label_Notice"), "第三条");
+}
+
+TEST_F(Announcements, NewMissionsOfTheWarAreAnnouncedInTheChat) {
+    enter();
+    for (auto [minutes, words] :
+         {std::pair{30, "将在30分钟后发布"}, {5, "将在5分钟后发布"}, {0, "已经发布"}}) {
+        EXPECT_FALSE(says(words));
+        stage.clock.set(stage.clock.now() + untilNewSets(server.lord("liubei1")) - minutes * 60 - 1);
+        pass(2);
+        EXPECT_TRUE(says(words));
+    }
 }
 
 } // namespace

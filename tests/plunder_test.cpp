@@ -37,15 +37,15 @@ struct Plunder : Game {
     }
 };
 
-TEST_F(Plunder, TheArrowsStartAnewOnAnotherTab) {
+TEST_F(Plunder, TheArrowsSkipNoFragments) {
     visit(4);
-    auto scrolledTo = [&] {
-        tap("btn_right");
-        return shown<engine::ListView>("ListView_sp")->percent().x;
-    };
     for (auto tab : {"box_sw", "box_bw"}) {
         tap(tab);
-        EXPECT_NEAR(scrolledTo(), 55, .1) << tab;
+        for (auto [arrow, percent] :
+             {std::pair{"btn_right", 55}, {"btn_right", 100}, {"btn_left", 0}, {"btn_right", 55}}) {
+            tap(arrow);
+            EXPECT_NEAR(shown<engine::ListView>("ListView_sp")->percent().x, percent, .1) << tab << arrow;
+        }
     }
 }
 

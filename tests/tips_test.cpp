@@ -41,7 +41,8 @@ TEST_F(TipsTest, ToastsDisappearAfterAWhile) {
     tips.toast("商店商品数量不足");
     stage.pass(.5);
     stage.look("toast");
-    EXPECT_EQ(scene.children().size(), 2u);
+    ASSERT_EQ(scene.children().size(), 2u);
+    EXPECT_EQ(scene.children()[0]->position.y - scene.children()[1]->position.y, 60) << "one above the other";
     tips.tip(TipId(1023)); // a tip without buttons replaces the last toast
     EXPECT_EQ(scene.children().size(), 2u);
     EXPECT_EQ(scene.children().front()->find<Label>("")->text(), "恭喜您获得10个玄铁重剑");

@@ -16,10 +16,11 @@ What is checked:
   content/pictures/*.txt     paint lists
   content/paths/*.tsv        the translation of the game's names into ours
   content/layouts/*/*.txt    the pictures and figures that layouts name
-  *.cpp, *.h                 "Image/…/silver.png", "kit/button", tip(1010), ItemId(208), table("coin"), globalParameter("BiWu", 3);
+  *.cpp, *.h                 "Image/…/silver.png", "kit/button", tip(1010), ItemId key{215}, table("coin"), globalParameter("BiWu", 3);
                              columns, in the row's table if that can be determined, otherwise in any;
                              layouts; and widgets passed to a View, a Popup, a CellList or find(), which must be in
-                             a layout named by the file, its folder or its includes.
+                             a layout named by the file, its folder or its includes. Any other text that begins
+                             like a widget's name, such as "btn_buy", must be in some layout.
                              A tip(…) or toast(…) whose result is not used: it would show nothing.
                              Placeholders in a picture's name need a comment with their values, on the same line or
                              the one above:
@@ -309,6 +310,13 @@ def widgets(layout):
     return said.union(*map(widgets, inner), widgets("kit") if layout != "kit" else ())
 
 
+@cache
+def any_widget():
+    """The names in all layouts, also without the number at their end."""
+    known = set().union(*map(widgets, layouts()))
+    return known | {re.sub(r"\d+$", "", name) for name in known}
+
+
 def has_widget(name, known):
     made = (re.sub(r"@\w+@", "#", word) for word in known if "@" in word)      # Label_@number@
     return fits(name, known) or any(pattern.strip("#") and fits(pattern, [name]) for pattern in made)
@@ -324,9 +332,12 @@ READER = re.compile(r"\b(\w+)(?: = \[[^\]]*\])?\(([^()]*?)\bcolumn\)")
 # What the numbers of each type of id in game/Base/ids.h are: ids of a table, or the values of one of its columns.
 IDS = {"TipId": "message", "tip": "message", "ItemId": "item", "EquipId": "equipt", "GeneralId": "general", "MonsterId": "monst",
        "ImageId": "resimg", "CoinId": "coin", "ConsumeId": "consume", "RewardId": "pointreward", "ShopId": "shop",
-       "GoodsGrid": "goods.GoodsIndexes", "SceneIndex": "scence", "SceneId": "scence.ID", "PointId": "point", "RuleId": "scenerule"}
-NUMBERED = re.compile(rf"\b({'|'.join(IDS)})[({{](\d+)\b")
+       "GoodsGrid": "goods.GoodsIndexes", "SceneIndex": "scence", "SceneId": "scence.ID", "PointId": "point", "RuleId": "scenerule",
+       "SkillId": "skill", "TalkId": "herotalk", "NoticeId": "announcement", "CityId": "countrycity.CityID"}
+# TipId(10) and tip(10), but also TipId full{10}, locked{11};
+NUMBERED = re.compile(rf"\b({'|'.join(IDS)})((?:(?:,?\s+\w+)?[({{]\d+\b\}}?)+)")
 UNUSED = re.compile(r'(?:^|[;{)]|\belse)\s*(tip|toast)\((?:\w+|"[^"]*")\);')
+WIDGET = re.compile(r'"((?:(?i:button|btn|box|checkbox|edge|image|img|label|listview|panel|place|scrollview)_|lb)[\w{}]+)"', re.A)
 MAKES = re.compile(r'\b(?:Screen|Popup|Layout::load|CellList(?: \w+)?)[({]|\bwidget<[\w:]*ListView>\("\w+"\),(?=\s*")')
 
 
@@ -385,10 +396,13 @@ def asks_for_widgets():
 
 def check_widgets(file, code, near, given):
     """`near`: the layouts whose widgets the file may use. `given`: names that code gives to nodes."""
+    misspelled = set()
+
     def check(names, at, among):
         known = given.union(*map(widgets, among)) if names else ()
         for name in names:
             if name and not has_widget(name, known):
+                misspelled.add(name)
                 where = ", ".join(sorted(among)) if len(among) < len(layouts()) or len(among) == 1 else "any layout"
                 fault(file, code.line(at), f"no widget {name} in {where}")
 
@@ -412,6 +426,22 @@ def check_widgets(file, code, near, given):
             check(names, call.start(), near or layouts().keys())
         elif call[2] or code.text[call.start() - 2:call.start()] == "->":     # strings and maps have a find() too
             check([name for name in names if name.isascii() and "/" not in name], call.start(), layouts().keys())
+
+    # Other names of widgets reach a view through a list or a variable. Code may append a number to them.
+    known = given | any_widget()
+    for found in WIDGET.finditer(code.text):
+        name = found[1].replace("{}", "#")
+        if name not in misspelled and not has_widget(name, known):
+            fault(file, code.line(found.start()), f"no widget {name} in any layout")
+
+
+def check_ids(file, code, tables):
+    for found in NUMBERED.finditer(code.text):
+        kind, table = found[1], IDS[found[1]]
+        name, _, column = table.partition(".")
+        for value in re.finditer(r"[({](\d+)", found[2]):
+            if int(value[1]) > 0 and (name not in tables or value[1] not in tables[name].values(column)):
+                fault(file, code.line(found.start(2) + value.start()), f"{kind}({value[1]}) is not in the table {table}")
 
 
 def check_message_ids(file, code):
@@ -450,6 +480,7 @@ def check_code(tables):
             check_columns(file, source, tables)
         if file.is_relative_to(PROJECT / "game"):
             check_widgets(file, source, near.get(file), given)
+        check_ids(file, source, tables)
         if file.name == "PacketCmd.h":
             check_message_ids(file, source)
         for number, line in enumerate(text.split("\n"), 1):
@@ -471,11 +502,6 @@ def check_code(tables):
                             fault(file, number, f"{missing} {one!r}")
             if said := UNUSED.search(line):
                 fault(file, number, f"{said[1]}() only describes a refusal and shows nothing: see game/Rules/say.h")
-            if "(" in line or "{" in line:
-                for kind, value in NUMBERED.findall(line):
-                    name, _, column = IDS[kind].partition(".")
-                    if int(value) > 0 and (name not in tables or value not in tables[name].values(column)):
-                        fault(file, number, f"{kind}({value}) is not in the table {IDS[kind]}")
             if code.endswith((";", "{", "}")) or not above.lstrip().startswith("//"):
                 above = line # a comment applies to all lines of the statement below it
 

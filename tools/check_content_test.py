@@ -36,7 +36,9 @@ GOOD = {
             for (TableRow row : table("message").rows()) use(row.text("text"), '"');
             auto value = [&](const char* column) { return row.number(column); };
             use(row.id<CoinId>({"Para_#", i}), value("Icons"), globalParameter("BiWu", 1));
-        }""",
+        }
+        constexpr CoinId silver{1},
+            gold{2};""",
     "game/Purse/screen.cpp": """
         Buy::Buy(Life& opener) : Popup(opener, "Purse", "btn_ok") {
             CellList list{widget<ListView>("btn_ok"), "PurseRow", {"cell_1"}};
@@ -46,6 +48,7 @@ GOOD = {
             for (auto name : {"made", "Label_2"}) widget(name);
             widget<Label>(fmt::format("Label_{}", i));
             auto name = fmt::format("btn_{}", i);
+            for (auto [button, by] : {std::pair{"btn_ok", 1}, {"btn_other", 10}}) step(widget(button), by);
         }""",
 }
 
@@ -78,6 +81,7 @@ BROKEN = [
     ("game/Purse/screen.cpp", ': "cell_1"', ': "btn_other"', "screen.cpp:4: no widget btn_other in Purse, PurseRow"),
     ("game/Purse/screen.cpp", '{"made"', '{"mode"', "screen.cpp:7: no widget mode"),
     ("game/Purse/screen.cpp", "Label_{}", "Lable_{}", "screen.cpp:8: no widget Lable_#"),
+    ("game/Purse/screen.cpp", '{"btn_ok", 1}', '{"btn_oak", 1}', "screen.cpp:10: no widget btn_oak in any layout"),
     ("game/Purse/screen.cpp", 'label.setText("words")', 'if (poor) toast("words")', "screen.cpp:5: toast() only describes"),
     ("game/Purse/screen.cpp", 'label.setText("words")', "tip(10)", "screen.cpp:5: tip() only describes"),
     ("game/Purse/rules.cpp", '"path"', '"way"', "rules.cpp:2: no table has a column way"),
@@ -91,6 +95,7 @@ BROKEN = [
     ("game/money.cpp", "\"Kind\"", "\"Sort\"", "money.cpp:4: the table coin has no column Sort"),
     ("game/money.cpp", "tip(10)", "tip(11)", "money.cpp:1: tip(11) is not in the table message"),
     ("game/money.cpp", "CoinId(1)", "CoinId(3)", "money.cpp:1: CoinId(3) is not in the table coin"),
+    ("game/Purse/rules.cpp", "gold{2}", "gold{3}", "rules.cpp:10: CoinId(3) is not in the table coin"),
     ("game/money.cpp", "CoinId(1)", "SceneId(1)", "money.cpp:1: SceneId(1) is not in the table scence.ID"),
     ("game/money.cpp", "one two", "one six", "money.cpp:3: neither painted nor in content/paths: 'icon/six'"),
     ("game/money.cpp", "// {}", "//", 'money.cpp:3: add a comment that says what "icon/{}" can be'),

@@ -1,5 +1,5 @@
 // Toasts, and tips without buttons, disappear by themselves. A new toast moves the older texts up; a new tip
-// replaces the oldest one. Tips with buttons stay until they are answered.
+// replaces the newest one. Tips with buttons stay until they are answered.
 #include "game/Common/tips.h"
 
 #include <fmt/format.h>

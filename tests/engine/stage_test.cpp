@@ -435,6 +435,19 @@ TEST(Pictures, StayLoadedWhileTheyAreShown) {
     EXPECT_EQ(hex(Seen(stage).at({100, 120})), hex(before));
 }
 
+TEST(TextFields, PasswordsCannotBeRead) {
+    TestStage stage;
+    auto& field = stage.show().add<TextField>(Size{300, 60});
+    field.position = {570, 320};
+    field.password = true;
+    auto look = [&](const char* text) {
+        field.setText(text);
+        return Seen(stage).pixels.colours;
+    };
+    EXPECT_TRUE(look("1234") == look("abcd"));
+    EXPECT_FALSE(look("1234") == look("123"));
+}
+
 TEST(Updates, NewContentIsLoadedWhileShownPicturesStay) {
     // The update swaps two pictures on a texture page and changes a definition in the kit.
     Folder own;

@@ -457,6 +457,7 @@ TEST_F(Lord, ChallengesAndPlundersOtherLords) {
 
     EXPECT_TRUE(ask(Packet_GetRankData, {RANKING_LIST_LEVEL}));
     EXPECT_EQ(server_rankDB->list.size(), 50u);
+    EXPECT_TRUE(std::ranges::is_sorted(server_rankDB->list, std::greater(), &RankRecord::Level));
     EXPECT_TRUE(ask(Packet_RankMatrix, {1}));
     EXPECT_EQ(server_rankMatrixDB->size(), 6u);
 
@@ -468,12 +469,14 @@ TEST_F(Lord, ChallengesAndPlundersOtherLords) {
     ASSERT_EQ(server_dobkResultData->size(), 10u);
     std::string changes = balance();
     EXPECT_THAT(changes, HasSubstr("包子(耐力)-60"));
+    EXPECT_THAT(changes, HasSubstr("银币+4800"));
     for (const DobkTryRecord& one : *server_dobkResultData) {
         EXPECT_EQ(one.items.size(), 5u);
         EXPECT_TRUE(brings(changes, {one.items.at(0)}));
     }
+    EXPECT_EQ(server_dobkDB->boxExp, 0) << "the box is full, and the next one is begun";
     EXPECT_TRUE(ask(Packet_OpenDobkBox, {}));
-    EXPECT_NE(balance(), "");
+    EXPECT_TRUE(brings(balance(), server_dobkOpenBox->items));
     EXPECT_FALSE(ask(Packet_OpenDobkBox, {}));
 }
 
@@ -483,20 +486,27 @@ TEST_F(Lord, FindsOtherFragmentsInPlunderBoxesAtAHigherLevel) {
     EXPECT_TRUE(ask(Packet_DobkEnemy, {DOBK_TYPE_SW, fragment}));
     PlayerId enemy = server_dobkEnemyListDB->at(0).eID;
     auto openBoxes = [&](int level) {
-        lord.main.level = level;
         std::set<ItemId> found;
         for (int i = 0; i < 20; ++i) {
             lord.main.naili = 100;
             EXPECT_TRUE(ask(Packet_GetDobkResult, {DOBK_TYPE_SW, fragment, 10, enemy})) << refusal;
+            lord.main.level = level; // the raids may have raised it
             EXPECT_TRUE(ask(Packet_OpenDobkBox, {}));
             for (const ItemAmount& item : server_dobkOpenBox->items)
                 if (item.id >= fragment) found.insert(item.id);
         }
         return found;
     };
-    auto low = openBoxes(30), high = openBoxes(100);
-    EXPECT_FALSE(low.empty() || high.empty());
-    EXPECT_TRUE(std::ranges::none_of(low, [&](ItemId one) { return high.contains(one); }));
+    // Each level is the last one with its fragments, or the first one with better ones.
+    std::set<ItemId> lower;
+    for (auto [level, better] :
+         {std::pair{40, true}, {41, true}, {60, false}, {61, true}, {80, false}, {81, true}, {100, false}}) {
+        auto found = openBoxes(level);
+        EXPECT_FALSE(found.empty()) << level;
+        EXPECT_EQ(better, std::ranges::none_of(found, [&](ItemId one) { return lower.contains(one); }))
+            << level;
+        lower = found;
+    }
 }
 
 TEST_F(Lord, MeetsRivalsWithAsManyGeneralsAsTheirLevelAllows) {

@@ -23,7 +23,7 @@ namespace {
 
 constexpr TipId nothingTyped{1104}, cannotPay{1023}, noLegion{1060};
 constexpr NoticeId welcome{13};
-constexpr Count longestPause = aDay;
+constexpr Count longestPause = aDay, doubleTap = 2; ///< in seconds
 constexpr std::size_t mostPendingLines = 16;
 
 Conversation* only = nullptr;
@@ -150,7 +150,15 @@ bool Conversation::maySend() {
 
 void Conversation::SendInput() {
     if (!maySend()) return;
-    PendingLine words{typed.channel, typed.channel == E_CHAT_PRIVATE ? typed.addressee : "", typed.text()};
+    PendingLine words{
+        typed.channel, typed.channel == E_CHAT_PRIVATE ? typed.addressee : "", typed.text(), GetCurTime()};
+    // The text stays in its box until the reply arrives, so a double tap must not send it twice.
+    auto justSent = [&](const PendingLine& one) {
+        return !one.confirmed && !one.shown && one.channel == words.channel &&
+               one.addressee == words.addressee && one.text == words.text &&
+               words.sentAt - one.sentAt < doubleTap;
+    };
+    if (std::ranges::any_of(pendingLines, justSent)) return;
     if (words.channel == E_CHAT_GUILD) {
         ReceiveContentInput("");
         words.shown = LoadList(ownLine(words.channel, words.text));

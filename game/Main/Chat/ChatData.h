@@ -62,6 +62,7 @@ private:
     struct PendingLine {
         E_CHAT_TYPE channel;
         std::string addressee, text;
+        Count sentAt = 0;
         int shown = 0;          ///< serial of the chat line that already shows this text; 0: none
         bool confirmed = false; ///< whether the server has accepted it
     };

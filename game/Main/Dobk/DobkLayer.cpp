@@ -55,7 +55,6 @@ void DobkLayer::showKind(DOBK_TYPE chosen) {
     if (std::exchange(kind, chosen) != chosen) selected = {};
     UpdateDobkLayer();
     cells.scrollTo(0);
-    arrowSteps = 0;
 }
 
 void DobkLayer::UpdateDobkLayer() {
@@ -108,15 +107,11 @@ void DobkLayer::showDetail() {
 }
 
 void DobkLayer::scrollOn() {
-    if (arrowSteps >= std::ssize(GetTabSPData(kind))) return;
-    float percent = std::min(100.f, percentAStep * float(++arrowSteps));
-    widget<ListView>("ListView_sp").scrollTo({percent, 0}, scrollSeconds);
+    auto& list = widget<ListView>("ListView_sp");
+    list.scrollTo({list.percent().x + percentAStep, 0}, scrollSeconds);
 }
 
-void DobkLayer::scrollBack() {
-    arrowSteps = std::max(0, arrowSteps - 1);
-    widget<ListView>("ListView_sp").scrollTo({0, 0}, scrollSeconds);
-}
+void DobkLayer::scrollBack() { widget<ListView>("ListView_sp").scrollTo({0, 0}, scrollSeconds); }
 
 // Requests.
 
