@@ -367,6 +367,8 @@ TEST_F(Daily, NameAndPortraitCanBeChanged) {
 
 TEST_F(Daily, TheKingdomCanBeChangedOnlyOnMondays) {
     enter();
+    Balance paid;
+    paid();
     Packet_TreasonCountry.ask(life, {2}); // refused: this is his own kingdom
     Packet_TreasonCountry.ask(life, {3}, [&] { done(); });
     settle();
@@ -375,4 +377,5 @@ TEST_F(Daily, TheKingdomCanBeChangedOnlyOnMondays) {
     settle();
     EXPECT_EQ(screens.said, (std::vector<std::string>{"1487", "1434"}));
     EXPECT_EQ(server_mainDB->nCountry, 3);
+    EXPECT_EQ(paid(), "元宝-500");
 }
