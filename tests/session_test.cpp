@@ -85,6 +85,17 @@ TEST_F(Online, ANewPlayerCreatesALordAndEntersTheCity) {
     EXPECT_EQ(screens.said, (std::vector<std::string>{"901", "密码错误"}));
 }
 
+TEST_F(Online, ANewLordEntersTheCityEvenIfTheReplyToHisCreationIsLost) {
+    session->login.SaveUserInfo("zhangfei", "changban");
+    session->login.handleToMainLayer();
+    settle();
+    server->breakConnectionsAfter(Packet_CreateCharacter);
+    Packet_CreateCharacter.ask(life, {1, ImageId(1001), "张翼德", 0, 2});
+    pass(1.1);
+    EXPECT_EQ(screens.scene, "city");
+    EXPECT_EQ(server_mainDB->name, "张翼德");
+}
+
 TEST_F(OnlineSdk, ChannelPlayersLogInAndReconnectWithoutAccountScreens) {
     server->lord(Server::channelPlayer);
     session->login.SdkLogin();
