@@ -18,8 +18,9 @@ struct Midnight : Game {
         for (std::string_view path : paths) tap(path);
     }
     void passMidnight() {
-        stage.clock.set(stage.clock.now() + untilTomorrow(lord) - 2);
-        session.time.wake();
+        Count away = untilTomorrow(lord) - 2;
+        stage.clock.set(stage.clock.now() + away);
+        stage.foreground.publish(double(away));
         pass(10);
     }
 };

@@ -66,8 +66,10 @@ TEST_F(Online, MalformedAndUnexpectedMessagesAreIgnored) {
     send(TYPE_MS_C, MS_C_MAIL_GET_FULL, 1, "[1,[[7,1,1,0,0,0,\"half");
     server->sendRaw("\xff\xff\xff\xff, no frame at all");
     settle();
+    int updates = 0, answered = 0;
+    auto listening = server_mailDB.changed.listen([&](Change) { ++updates; });
     pass(1.1);
-    int answered = 0;
+    EXPECT_EQ(updates, 1) << "after the reconnect, the list is requested again";
     Packet_GetMailList.ask(life, {}, [&](ReplyId) { ++answered; });
     settle();
     EXPECT_EQ(answered, 1);
@@ -120,8 +122,10 @@ struct Certificate {
     }
 };
 
-/// Connects to a server with this certificate. Returns "[1]" if it is trusted, otherwise the log.
-std::string connectTo(const Certificate& certificate, const std::string& trusted, bool encrypted = true) {
+/// Connects to a server with this certificate. If it is trusted, returns the name that the client requested
+/// in its TLS handshake, or "no name" for an address. Otherwise returns the log.
+std::string connectTo(const Certificate& certificate, const std::string& trusted,
+                      const std::string& host = "127.0.0.1", bool encryptLocal = true) {
     using asio::ip::tcp;
     asio::io_context context;
     asio::ssl::context tls(asio::ssl::context::tls_server);
@@ -129,19 +133,21 @@ std::string connectTo(const Certificate& certificate, const std::string& trusted
     SSL_CTX_use_PrivateKey(tls.native_handle(), certificate.key);
     tcp::acceptor acceptor(context, tcp::endpoint(asio::ip::address_v4::loopback(), 0));
     asio::ssl::stream<tcp::socket> stream(context, tls);
-    std::string hello = encodeFrame({1, 1, 0, 0, "[1]"});
+    std::string hello;
     acceptor.async_accept(stream.lowest_layer(), [&](std::error_code) {
         stream.async_handshake(asio::ssl::stream_base::server, [&](std::error_code error) {
             if (error) return stream.lowest_layer().close();
+            const char* name = SSL_get_servername(stream.native_handle(), TLSEXT_NAMETYPE_host_name);
+            hello = encodeFrame({1, 1, 0, 0, name ? name : "no name"});
             asio::async_write(stream, asio::buffer(hello), [](std::error_code, std::size_t) {});
         });
     });
     Log log;
-    auto sockets = openSockets({trusted, encrypted});
+    auto sockets = openSockets({trusted, encryptLocal});
     std::string result;
     sockets->OnNetRecv = [&](const Frame& frame) { result = frame.data; };
     sockets->OnNetError = [&] { result = log.text(); };
-    sockets->SendPack(sockets->CnnGS("127.0.0.1", acceptor.local_endpoint().port()), {0, 0, 0, 0, "[1]"});
+    sockets->SendPack(sockets->CnnGS(host, acceptor.local_endpoint().port()), {0, 0, 0, 0, "[1]"});
     for (int i = 0; i < 5000 && result.empty(); ++i) {
         context.restart();
         if (!context.poll() & !sockets->UpNetWork())
@@ -155,12 +161,17 @@ std::string connectTo(const Certificate& certificate, const std::string& trusted
 TEST(Sockets, AcceptOnlyTrustedMatchingAndValidCertificates) {
     Folder folder;
     auto file = (folder.path / "trusted.pem").string();
-    Certificate ours("IP:127.0.0.1"), elsewhere("DNS:gateway.example"), old("IP:127.0.0.1", -60);
+    Certificate ours("IP:127.0.0.1,IP:0.0.0.0,DNS:localhost"), elsewhere("DNS:gateway.example"),
+        old("IP:127.0.0.1", -60);
     ours.write(file);
-    EXPECT_EQ(connectTo(ours, file), "[1]");
+    EXPECT_EQ(connectTo(ours, file), "no name");
+    EXPECT_EQ(connectTo(ours, file, "localhost"), "localhost");
+    // This address reaches the same server but does not count as this machine, so the client uses TLS.
+    EXPECT_EQ(connectTo(ours, file, "0.0.0.0", false), "no name");
+    EXPECT_THAT(connectTo(ours, "missing.pem"), HasSubstr("cannot read the certificates in missing.pem"));
     EXPECT_THAT(connectTo(ours, ""), HasSubstr("self-signed certificate"));
     EXPECT_THAT(connectTo(Certificate("IP:127.0.0.1"), file), HasSubstr("rejected the certificate"));
-    EXPECT_THAT(connectTo(ours, file, false), HasSubstr("does it expect TLS?"));
+    EXPECT_THAT(connectTo(ours, file, "127.0.0.1", false), HasSubstr("does it expect TLS?"));
     elsewhere.write(file);
     EXPECT_THAT(connectTo(elsewhere, file), HasSubstr("hostname mismatch"));
     old.write(file);

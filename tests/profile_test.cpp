@@ -6,6 +6,7 @@
 #include "game/Rules/things.h"
 #include "server/world/legion.h"
 #include "server/world/standing.h"
+#include "tests/balance.h"
 #include "tests/game.h"
 
 using testing::ElementsAre;
@@ -64,22 +65,20 @@ TEST_F(Profile, ReachingFirstPlaceUnlocksTheContestPortrait) {
 }
 
 TEST_F(Profile, OnlyTheFirstRenameIsFree) {
-    Player& lord = server.lord("liubei1");
-    lord.main.gold = 9;
+    server.lord("liubei1").main.gold = 19;
     open("btn_change_name");
     EXPECT_TRUE(says("免费修改一次"));
-    type("img_changeName", "刘玄德"), tap("btn_ok");
-    EXPECT_EQ(text("UserSettingLayer/Label_name"), "刘玄德");
-    tap("btn_change_name");
-    type("img_changeName", "刘皇叔"), tap("btn_ok");
+    Balance paid;
+    paid();
+    for (auto [name, price] : {std::pair{"刘玄德", ""}, {"刘皇叔", "元宝-10"}}) {
+        type("img_changeName", name), tap("btn_ok");
+        EXPECT_EQ(text("UserSettingLayer/Label_name"), name);
+        EXPECT_EQ(paid(), price);
+        tap("btn_change_name");
+    }
+    type("img_changeName", "刘豫州"), tap("btn_ok");
     EXPECT_THAT(toasts(), ElementsAre("消耗品不足"));
-    EXPECT_EQ(sent(Packet_ChangeName).size(), 1u);
-    ++lord.main.gold;
-    lord.pushChanges();
-    settle();
-    tap("btn_ok");
-    EXPECT_EQ(text("UserSettingLayer/Label_name"), "刘皇叔");
-    EXPECT_EQ(lord.main.gold, 0);
+    EXPECT_EQ(sent(Packet_ChangeName).size(), 2u);
 }
 
 TEST_F(Profile, LeavingTheLegionUpdatesTheProfileAtOnce) {

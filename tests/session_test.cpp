@@ -76,10 +76,24 @@ TEST_F(Online, ANewPlayerCreatesALordAndEntersTheCity) {
     EXPECT_FALSE(screens.overlay);
     EXPECT_EQ(session->time.GetCurTime(), clock.now());
 
+    Packet_CreateCharacter.ask(life, {1, ImageId(1001), "关云长", 0, 2});
+    settle();
+    EXPECT_EQ(session->data.g_MainDataTable.name, "张翼德") << "a second creation replaces the lord";
     session->login.SaveUserInfo("zhangfei", "yanren");
     session->login.handleToMainLayer();
     settle();
-    EXPECT_EQ(screens.said, std::vector<std::string>{"密码错误"});
+    EXPECT_EQ(screens.said, (std::vector<std::string>{"901", "密码错误"}));
+}
+
+TEST_F(Online, ANewLordEntersTheCityEvenIfTheReplyToHisCreationIsLost) {
+    session->login.SaveUserInfo("zhangfei", "changban");
+    session->login.handleToMainLayer();
+    settle();
+    server->breakConnectionsAfter(Packet_CreateCharacter);
+    Packet_CreateCharacter.ask(life, {1, ImageId(1001), "张翼德", 0, 2});
+    pass(1.1);
+    EXPECT_EQ(screens.scene, "city");
+    EXPECT_EQ(server_mainDB->name, "张翼德");
 }
 
 TEST_F(OnlineSdk, ChannelPlayersLogInAndReconnectWithoutAccountScreens) {
@@ -357,7 +371,24 @@ TEST_F(Online, ALoginOnAnotherDeviceForcesThisOneOut) {
     server->lord("liubei1").pushBody(MS_C_FORCE_OFFLINE, {0, 7});
     settle();
     EXPECT_EQ(screens.scene, "city");
-    server->lord("liubei1").pushBody(MS_C_FORCE_OFFLINE, {0, 45});
+
+    auto device = openSockets();
+    int connection = device->CnnGS("127.0.0.1", server->port());
+    engine::Json reply;
+    device->OnNetRecv = [&](const Frame& frame) { reply = engine::Json::parse(frame.data).value(); };
+    auto ask = [&](int type, int id, const engine::Json::List& body) {
+        device->SendPack(connection, {type, id, 0, 0, engine::Json(body).serialized()});
+        ::settle(*server, *device);
+        return reply[0].integer();
+    };
+    std::string old = session->packets.token;
+    auto player = session->packets.player.value;
+    ASSERT_EQ(ask(TYPE_C_GS, C_GS_LOGIN, {"0", 0, "liubei1", "taoyuan3", 1}), 1);
+    engine::Json token = reply[4];
+    EXPECT_EQ(ask(TYPE_C_MS, C_MS_LOGIN, {old, player, 1}), 2) << "only the newest token is valid";
+    EXPECT_EQ(ask(TYPE_C_MS, C_MS_LOGIN, {token, player, 1}), 1);
+    EXPECT_EQ(ask(TYPE_C_MS, C_MS_RANDNAME, {old, player, 1}), 0);
+    EXPECT_EQ(ask(TYPE_C_MS, C_MS_RANDNAME, {token, player, 1}), 1);
     settle();
     EXPECT_EQ(screens.scene, "forced out");
     RecordedRequests requests(server);
@@ -636,9 +667,14 @@ TEST_F(Online, OnlySignedUpdatesAreInstalled) {
     session->updates.CheckBNeedUpdate();
     download();
     EXPECT_EQ(screens.scene, "update 9.1/1|9.2/1|");
+    server->files["/rootver.ini"].append(1 << 16, '\n');
+    session->updates.CheckBNeedUpdate();
+    download();
+    EXPECT_EQ(screens.scene, "loading ") << "a list that is too long to be one is ignored";
 
     std::vector<Updates::Report> reports;
-    session->updates.ShowDownLoadLayer = [&](Count, Count, Updates::Report report) {
+    session->updates.ShowDownLoadLayer = [&](Count done, Count total, Updates::Report report) {
+        EXPECT_LE(done, total) << "more is downloaded than the update contains";
         if (report != Updates::Report::Progress) reports.push_back(report);
     };
     auto versions = readVersions("9.1/300|9.2/850|");
@@ -659,8 +695,11 @@ TEST_F(Online, OnlySignedUpdatesAreInstalled) {
     }
     EXPECT_EQ(std::exchange(reports, {}), (std::vector{Refused}));
     server->files["/pub/9.1/ver.ini"] = files["/pub/9.1/ver.ini"];
-    update();
-    EXPECT_EQ(std::exchange(reports, {}), (std::vector{Ready, Refused}));
+    for (std::size_t excess : {0, 1 << 20}) {
+        server->files["/pub/9.1/content.pack"].append(excess, 'x');
+        update();
+        EXPECT_EQ(std::exchange(reports, {}), (std::vector{Ready, Refused}));
+    }
     EXPECT_FALSE(engine::readFile("tables/test_update.tsv"));
     server->files = files;
     update();
@@ -727,10 +766,13 @@ TEST_F(Online, TheCommandsInTheReadmePublishAnUpdate) {
 
 TEST_F(Online, UpdatesOlderThanTheBuildOrWithAnotherVersionAreRejected) {
     Folder folder;
-    std::filesystem::create_directories(folder.path / "updates/8.5");
-    std::ofstream(folder.path / "updates/8.5/left_over.txt") << "old";
+    for (std::string version : {"8.5", "9.01"}) {
+        std::filesystem::create_directories(folder.path / "updates" / version);
+        std::ofstream(folder.path / "updates" / version / (version + ".txt")) << "installed earlier";
+    }
     restart(folder.path);
-    EXPECT_FALSE(engine::readFile("left_over.txt"));
+    EXPECT_FALSE(engine::readFile("8.5.txt"));
+    EXPECT_TRUE(engine::readFile("9.01.txt"));
 
     Updates& updates = session->updates;
     session->store.set(CommonData::g_MYKEY_OF_VERSION, "8.5");
@@ -790,7 +832,7 @@ TEST_F(Online, ADisconnectWhileLoggedOutHidesTheWaitingOverlay) {
 }
 
 TEST(Versions, AreComparedAsNumbersAndInvalidOnesAreSkipped) {
-    auto versions = readVersions("9.10/300|\n9.9|../x/1|1e5/2|9.1.2/3|/7|9.2/4");
+    auto versions = readVersions("\ufeff9.10/300|\r\n\n\t9.9|../x/1|1e5/2|9.1.2/3|/7|9.2/4");
     ASSERT_EQ(versions.size(), 2u);
     EXPECT_LT(versions[0].number, versions[1].number);
     EXPECT_EQ(versions[0].kilobytes, 300);

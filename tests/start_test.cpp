@@ -114,7 +114,6 @@ TEST_F(Game, ANewPlayerRegistersChoosesAServerAndCreatesALord) {
     pass(1);
     tap("btn_2");
     tap("img_c2");
-    std::string name = find<TextField>("field_name")->text();
     type("field_name", "张 飞");
     tap("btn_enter");
     EXPECT_TRUE(says("空格"));
@@ -194,6 +193,12 @@ TEST_F(Game, ThePlayerMustChooseAKingdomIfNoRandomNameArrives) {
     tap("btn_enter");
     pass(.5);
     EXPECT_EQ(server_mainDB->nCountry, 3);
+}
+
+TEST_F(Game, ASuggestedNameIsSentWithItsCode) {
+    create();
+    tap("btn_enter");
+    EXPECT_GT(Json::parse(sent(Packet_CreateCharacter).at(0))->list().at(3).integer(), 0);
 }
 
 TEST_F(Game, AForcedLogoutShowsItsReasonOnce) {

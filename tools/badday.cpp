@@ -158,14 +158,16 @@ bool playWithFaults(const std::string& shot, int seed) {
 
 int main(int count, char** words) {
     auto shots = shotsNamed(count > 1 ? words[1] : "");
-    if (shots.empty()) return std::puts("badday NAMES [refused | FIRST_SEED [LAST_SEED]]"), 2;
+    bool refused = count > 2 && words[2] == std::string_view("refused");
+    int first = count > 2 ? std::atoi(words[2]) : 1, last = count > 3 ? std::atoi(words[3]) : first;
+    if (shots.empty() || (!refused && (first < 1 || last < first)))
+        return std::puts("badday NAMES [refused | FIRST_SEED [LAST_SEED]]"), 2;
     std::vector<Job> runs;
     for (const std::string& shot : shots) {
-        if (count > 2 && words[2] == std::string_view("refused")) {
+        if (refused) {
             runs.push_back({fmt::format("badday {} refused", shot), [=] { return refuseInTurn(shot); }});
             continue;
         }
-        int first = count > 2 ? std::atoi(words[2]) : 1, last = count > 3 ? std::atoi(words[3]) : first;
         for (int seed = first; seed <= last; ++seed)
             runs.push_back(
                 {fmt::format("badday {} {}", shot, seed), [=] { return playWithFaults(shot, seed); }});
@@ -173,5 +175,5 @@ int main(int count, char** words) {
     if (runs.size() == 1) return !runs[0].run(); // a single run stays in this process, for debuggers
     int bad = runInParallel(runs);
     fmt::print("{} runs, {} failed\n", runs.size(), bad);
-    return bad > 0 || runs.empty();
+    return bad > 0;
 }

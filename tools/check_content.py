@@ -448,7 +448,7 @@ def check_message_ids(file, code):
     """Of two messages with the same number, only one would arrive."""
     for enum in re.finditer(r"enum \w+ : int \{(.*?)\}", code.text, re.S):
         names, value = {}, -1
-        for entry in re.finditer(r"(?m)^ *(\w+)(?: = (\d+))?,", enum[1]):
+        for entry in re.finditer(r"(?m)^ *(\w+)(?: = (\d+))?,? *$", enum[1]):
             value = int(entry[2] or value + 1)
             if value in names:
                 fault(file, code.line(enum.start(1) + entry.start(1)), f"{entry[1]} has the number of {names[value]}")

@@ -27,7 +27,7 @@ GOOD = {
     "content/tables/globedefine.tsv": "Name\tPara_1\nBiWu\t3\n",
     "content/layouts/PurseRow.txt": "panel cell_1\n    caption Label_2\n    layout/Purse\n",
     "content/layouts/Other.txt": "button btn_other\n",
-    "game/Network/PacketCmd.h": "enum Asks : int {\n    BUY = 1,\n    SELL = 2,\n};\nenum Tells : int {\n    BOUGHT = 1,\n};\n",
+    "game/Network/PacketCmd.h": "enum Asks : int {\n    BUY = 1,\n    SELL = 2\n};\nenum Tells : int {\n    BOUGHT = 1,\n};\n",
     "game/Common/view.h": "T& widget(std::string_view name) const;\nvoid setText(std::string_view name, std::string_view text) const;\n",
     "game/Purse/rules.cpp": """
         Count worth(TableRow row) { return row.number("path") + store.number("volume"); } // row.text("said")

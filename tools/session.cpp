@@ -58,7 +58,7 @@ int main(int count, char** words) {
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
     Settings settings;
     auto rest = settings.read({words + 1, words + count});
-    if (rest.size() > 1 || (rest.size() == 1 && rest[0].starts_with('-')))
+    if (rest.size() > 1 || (rest.size() == 1 && rest[0].find_first_of("-=") != std::string::npos))
         return std::puts("session [SETTING=VALUE ...] [ACCOUNT]"), 2;
 
     engine::Scheduler scheduler;

@@ -28,8 +28,11 @@ public:
         tls.set_verify_mode(asio::ssl::verify_peer);
         std::error_code error;
         tls.set_default_verify_paths(error);
-        if (!this->trust.authorities.empty()) tls.load_verify_file(this->trust.authorities, error);
-        if (error) engine::log("cannot read the trusted certificates: {}", error.message());
+        if (error) engine::log("cannot read the system's certificates: {}", error.message());
+        const std::string& own = this->trust.authorities;
+        if (own.empty()) return;
+        tls.load_verify_file(own, error);
+        if (error) engine::log("cannot read the certificates in {}: {}", own, error.message());
     }
     ~Sockets() override { DestroyNetWork(); }
 

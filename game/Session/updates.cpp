@@ -68,8 +68,8 @@ std::vector<Version> readVersions(std::string_view list) {
     for (auto bar = list.find('|'); bar != list.npos; bar = list.find('|')) {
         auto entry = list.substr(0, bar);
         list.remove_prefix(bar + 1);
-        // Editors and `echo` put each entry on a line of its own.
-        entry.remove_prefix(std::min(entry.find_first_not_of(" \r\n"), entry.size()));
+        // Each entry may be on a line of its own. Some editors begin the file with a byte order mark.
+        entry.remove_prefix(std::min(entry.find_first_not_of("\ufeff \t\r\n"), entry.size()));
         auto slash = std::min(entry.find('/'), entry.size());
         if (auto number = versionNumber(entry.substr(0, slash)))
             versions.push_back({std::string(entry.substr(0, slash)), *number,

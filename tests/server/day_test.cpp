@@ -489,10 +489,10 @@ TEST_F(Daily, TheKingdomCanBeChangedOnlyOnMondays) {
     Packet_TreasonCountry.ask(life, {2}); // refused: this is his own kingdom
     Packet_TreasonCountry.ask(life, {3}, [&] { done(); });
     settle();
-    EXPECT_EQ(balance(), "元宝-500");
     clock.set(clock.now() + 86400); // on Tuesdays it is refused
     Packet_TreasonCountry.ask(life, {1});
     settle();
     EXPECT_EQ(screens.said, (std::vector<std::string>{"1487", "1434"}));
     EXPECT_EQ(server_mainDB->nCountry, 3);
+    EXPECT_EQ(balance(), "元宝-500");
 }

@@ -78,11 +78,12 @@ TEST(SavedRecords, KeepTheirValuesWhenFieldsAreAddedAndMoved) {
     EXPECT_EQ(after.at(0).letter, "一\n二");
 }
 
-TEST_F(Saves, AnOlderSaveLosesNothing) {
-    startWith(committed);
+TEST_F(Saves, OlderAndNewerSavesLoseNothing) {
+    std::string save = replaced(committed, R"("matrix":)", R"("unknownToThisBuild":{"new":[7]},"matrix":)");
+    startWith(save);
     ASSERT_TRUE(fs::exists(file)) << "the save can no longer be read";
     server->save();
-    expectWithin(Json::parse(committed).value(), Json::parse(*engine::bytesOf(file)).value(), "");
+    expectWithin(Json::parse(save).value(), Json::parse(*engine::bytesOf(file)).value(), "");
     EXPECT_EQ(fs::status(file).permissions(), fs::perms::owner_read | fs::perms::owner_write);
     EXPECT_EQ(server->lord("liubei1").main.gold, 4321);
 }
