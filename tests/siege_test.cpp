@@ -215,7 +215,9 @@ TEST_F(SiegeWatch, TheResultIsShownAfterTheLordsOwnBattle) {
     awaitField(*this);
     pushResult(*this, {1, 5});
     EXPECT_FALSE(find("Panel_WarResult"));
-    waitFor("Panel_WarResult", 200);
+    waitUntil([&] { return watching(); }, 200);
+    pass(1);
+    EXPECT_TRUE(find("Panel_WarResult"));
     pass(10);
     tap("Panel_WarResult");
     EXPECT_FALSE(find("Panel_WarResult") || watching());
@@ -233,6 +235,7 @@ TEST_F(SiegeWatch, ArmiesAreListedPageByPage) {
     EXPECT_EQ(sent(Packet_GetWarList), (Texts{"[1,1,1]", "[1,1,1]", "[1,1,2]", "[1,1,3]"}));
     EXPECT_EQ(text("Label_page"), "3/3");
     EXPECT_EQ(text("listview_war/0/lable_num"), "23");
+    EXPECT_FALSE(find("listview_war/1"));
     tap(engine::Vec{40, 300});
     tap("btn_back");
     EXPECT_FALSE(watching());

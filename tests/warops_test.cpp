@@ -83,11 +83,14 @@ TEST_F(WarOps, TheOrdersInACitysRingDependOnItsState) {
 TEST_F(WarOps, AHighOrderChargesForChosenTeamsAndEndsOnce) {
     for (int team : {2, 3}) server_CountryWarTeamMesDB.edit().find(TeamId(team))->TeamID = 1;
     jail(*this, 2, 600);
-    lord().push(MS_C_MERCENARY_STATE, 0, 0, 1);
     setCity(*this, hanjiaTown, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_PEACE);
     Count silver = std::exchange(lord().main.silver, 999);
     openRing(*this, hanjiaTown);
     tap("btn_js");
+    EXPECT_EQ(text("Label_Cost"), "消耗:     1500");
+    lord().push(MS_C_MERCENARY_STATE, 0, 0, 1);
+    settle();
+    EXPECT_TRUE(find("Image_Teamer4/Image_LifeEnd"));
     EXPECT_EQ(text("Label_Cost"), "消耗:     1000");
     for (auto [widget, refusal] : {std::pair{"Image_Team3", "牢狱中,无法出战"},
                                    {"Image_Team4", "已过期,无法出战"},
@@ -138,6 +141,7 @@ TEST_F(WarOps, AHoldOrderFightsAndReportsItsRewards) {
     EXPECT_EQ(text("Image_Teamer1/Image_StateBg"), "空闲");
     for (auto button : {"Image_Show", "Button_1"}) tap(button);
     EXPECT_EQ(text("Label_streak"), "2");
+    EXPECT_NE(text("Label_lost"), "0");
     EXPECT_EQ(text("img_r1/Label_num"), "10000");
     EXPECT_EQ(shown<engine::ScrollView>("ScrollView_jl")->inner().children().size(), 1u);
 }
@@ -315,9 +319,14 @@ TEST_F(WarOps, RewardsAreClaimedOneByOneOrAllAtOnce) {
     addWarRewards(lord(), {{17, 4, "空格"}, {2, 0, "已领"}});
     tap("Button_Reward");
     EXPECT_EQ(shown<engine::ListView>("ListView_item")->count(), 3);
+    // While a bag is full, nothing is sent.
     server_itemDB.edit().resize(MAX_BAG_ITME_COUNT);
-    tap("ListView_item/1/Button_get"); // sends nothing: the bag is full
+    tap("ListView_item/1/Button_get");
     server_itemDB.fill(lord().items);
+    server_equipDB.edit().resize(MAX_BAG_EQUIP_COUNT);
+    tap("ListView_item/1/Button_get");
+    server_equipDB.fill(lord().equips);
+    EXPECT_TRUE(says("背包放不下了"));
     tap("ListView_item/1/Button_get");
     EXPECT_EQ(text("ListView_item/1/Label_typeNum"), "分身符");
     pass(3);
@@ -325,14 +334,6 @@ TEST_F(WarOps, RewardsAreClaimedOneByOneOrAllAtOnce) {
     tap("Button_have");
     EXPECT_EQ(sent(Packet_RewardGet), (Texts{"[6]", "[-1]"}));
     EXPECT_TRUE(says("无奖励可领取"));
-
-    while (std::ssize(lord().equips) < MAX_BAG_EQUIP_COUNT) lord().addEquip(EquipId(4201));
-    lord().pushChanges();
-    addWarRewards(lord(), {{6, 1, "军中补给"}});
-    settle();
-    tap("ListView_item/0/Button_get");
-    EXPECT_TRUE(says("背包放不下了"));
-    EXPECT_EQ(sent(Packet_RewardGet).size(), 2u);
 }
 
 TEST_F(WarOps, ABattleFarAwayIsBetweenTheOtherTwoKingdoms) {

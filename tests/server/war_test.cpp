@@ -7,6 +7,7 @@
 #include "game/Network/packet/siege.h"
 #include "game/Network/packet/spirit.h"
 #include "server/answers/war.h"
+#include "server/world/army.h"
 #include "server/world/legion.h"
 #include "server/world/lords.h"
 #include "tests/balance.h"
@@ -146,9 +147,18 @@ TEST_F(WarOnline, ATeamFightsForACityThatFellBeforeItCame) {
     changeCity(lord(), town, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_PEACE);
     wait(int(std::ceil(war::roadTime(team().TeamCity, town))) + 2);
     EXPECT_EQ(std::pair(team().TeamCity, team().TeamState), std::pair(town, E_PlayerState_Fight));
+    EXPECT_FALSE(send({CityId(100)})) << "a fighting team cannot be called away";
     war().battles.clear(); // battles are not saved: after a restart they begin again
     wait(100);
     EXPECT_EQ(server_CountryWarAllMesDB->GetCityCountry(town), COUNTRY_TYPE_SHU);
+}
+
+TEST_F(WarOnline, TheLordsTeamHasHisCurrentLevel) {
+    goToWar();
+    ++lord().main.level;
+    reportWarMapLoaded();
+    settle();
+    EXPECT_EQ(team().TeamLevel, lord().main.level);
 }
 
 TEST_F(WarOnline, HiredTeamsStayAsLongAsTheirMercenaries) {
@@ -199,7 +209,7 @@ TEST_F(WarOnline, ADefeatedTeamIsImprisonedAndCanBeBoughtFree) {
     war().teams[0].TeamBloodCur = 5;
     auto way = wayToEnemy();
     EXPECT_TRUE(send(way));
-    Count loot = server_RewardDB->at(0).num;
+    Count loot = server_RewardDB->at(0).num, exp = war().countries[1].Exp;
     for (int i = 0; i < 300 && team().CellTime < 0; ++i) wait(1);
     wait(1);
     EXPECT_EQ(team().TeamState, E_PlayerState_Cell);
@@ -214,6 +224,7 @@ TEST_F(WarOnline, ADefeatedTeamIsImprisonedAndCanBeBoughtFree) {
     EXPECT_EQ(team().TeamCity, CityId(100));
     EXPECT_EQ(team().TeamState, E_PlayerState_Free);
     EXPECT_EQ(server_RewardDB->at(0).num, loot + 5000) << "half of the reward for a victory";
+    EXPECT_EQ(war().countries[1].Exp, exp);
     wait(30);
     EXPECT_GT(team().TeamBloodCur, 50);
 }
@@ -294,7 +305,7 @@ TEST_F(WarOnline, ABurningCityCanBeWatchedAndTeamsCanDuelAndCloneThere) {
 
     auto siege = [&] { return battleAt(lord(), WatchMode::City, city.value); };
     ServerBattle battle;
-    for (int level : {siege()->level, 1}) {
+    for (int level : {100, 1}) {
         siege()->level = level;
         std::optional<TeamId> fighter;
         Packet_WarSingleFight.ask(life, {city}, [&](std::optional<TeamId> one) { fighter = one; });
@@ -308,6 +319,7 @@ TEST_F(WarOnline, ABurningCityCanBeWatchedAndTeamsCanDuelAndCloneThere) {
         settle();
         EXPECT_EQ(battle.scene, SceneId(3001));
         EXPECT_TRUE(battle.team[0].ItemID && battle.enemies[0].ItemID);
+        EXPECT_LT(power(battle.enemies), power(battle.team));
         EXPECT_EQ(battle.won() ? server_SingleResultDB->Hurt : server_SingleResultDB->Lost, 100);
         EXPECT_EQ(server_SingleResultDB->win, battle.won());
         EXPECT_EQ(siege()->others[1], defenders - battle.won());
@@ -372,6 +384,10 @@ TEST_F(WarOnline, EveryKingdomAlwaysHasABurningCityToChargeFrom) {
         Player fresh(PlayerId(7), clock, dice);
         makeNewLord(fresh, "关云长", 1, ImageId(141), country);
         lightDailyFires(fresh);
+        auto fires = [&] {
+            return std::ranges::count(War::of(fresh).cities, COUNTRYWAR_CITY_BURN, &WarCity::State);
+        };
+        auto lit = fires();
         auto burning = std::ranges::find_if(
             war::cities(), [&](const war::CityRoadNode& city) { return frontOf(fresh).burns(city.CurNode); });
         TeamRecord onItsWay;
@@ -390,6 +406,7 @@ TEST_F(WarOnline, EveryKingdomAlwaysHasABurningCityToChargeFrom) {
             EXPECT_TRUE(front.burns(onItsWay.TeamTarCity)) << "the lord's team would come too late";
             for (int second = 0; second < 60; ++second) clock.set(clock.now() + 1), moveFiresAndArmies(fresh);
         }
+        EXPECT_GT(2 * fires(), lit) << "new fires replace those that end";
     }
 }
 
