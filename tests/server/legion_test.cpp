@@ -200,6 +200,7 @@ TEST_F(LegionOnline, MealsDonationsAndFruitAreLimitedPerDay) {
     EXPECT_EQ(ask(Packet_CorpsScienceDonate, 1), 1053);
     ask(Packet_CorpsPersonInfo);
     EXPECT_EQ(server_CorpsPersonInfo->m_nContribute, 200);
+    EXPECT_EQ(server_CorpsPersonInfo->m_nContributeRecent, 200);
     clock.set(clock.now() + 86400);
     EXPECT_EQ(ask(Packet_CorpsScienceDonate, 1), done);
 
