@@ -73,6 +73,9 @@ TEST_F(LegionOnline, ALordCanFindJoinLeaveAndFoundALegion) {
     lord().main.level = level;
     EXPECT_EQ(ask(Packet_CorpsApply, careful), done);
     EXPECT_EQ(ask(Packet_CorpsApply, careful), 1224);
+    Legion::of(lord()).appliedTo.resize(5);
+    EXPECT_EQ(ask(Packet_CorpsApply, open), 1214) << "five applications at a time";
+    Legion::of(lord()).appliedTo.resize(1);
     EXPECT_EQ(ask(Packet_CorpsGetList, Applications::Sent), done);
     EXPECT_EQ(server_CorpsGetListDB->sent.at(0).id, careful);
     EXPECT_EQ(ask(Packet_CorpsApplyCanncel, careful), done);
