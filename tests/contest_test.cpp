@@ -61,6 +61,7 @@ TEST_F(Arena, AVictoryTakesTheRivalsRankAndCanBeWatchedAgain) {
     fightToTheEnd(*this);
     EXPECT_TRUE(says("比武排名升至第" + rank + "名"));
     EXPECT_EQ(text("Label_ranked"), rank);
+    EXPECT_EQ(text("Label_num_history"), rank);
     EXPECT_EQ(text("Label_times_num"), "9/10");
     EXPECT_NE(text("Panel_1/Label_rank"), "排名：" + rank);
     tap(best);

@@ -263,6 +263,8 @@ TEST_F(LegionBuildings, TheTreeCanBeHarvestedEarlyAndRipensAgain) {
     tap("Button_get");
     EXPECT_TRUE(says("恭喜您获得了9100武将经验"));
     EXPECT_EQ(texts("Image_icon"), std::vector<std::string>{"2600"}) << "without the VIP bonus";
+    tap("Button_29");
+    EXPECT_EQ(shown<engine::Figure>(tree)->movement(), "Animation1") << "the tree in the town is bare again";
 }
 
 TEST_F(LegionBuildings, AnotherMealCanBeBoughtOnceTheDailyOneIsEaten) {

@@ -73,6 +73,9 @@ TEST_F(LegionOnline, ALordCanFindJoinLeaveAndFoundALegion) {
     lord().main.level = level;
     EXPECT_EQ(ask(Packet_CorpsApply, careful), done);
     EXPECT_EQ(ask(Packet_CorpsApply, careful), 1224);
+    Legion::of(lord()).appliedTo.resize(5);
+    EXPECT_EQ(ask(Packet_CorpsApply, open), 1214) << "five applications at a time";
+    Legion::of(lord()).appliedTo.resize(1);
     EXPECT_EQ(ask(Packet_CorpsGetList, Applications::Sent), done);
     EXPECT_EQ(server_CorpsGetListDB->sent.at(0).id, careful);
     EXPECT_EQ(ask(Packet_CorpsApplyCanncel, careful), done);
@@ -200,6 +203,7 @@ TEST_F(LegionOnline, MealsDonationsAndFruitAreLimitedPerDay) {
     EXPECT_EQ(ask(Packet_CorpsScienceDonate, 1), 1053);
     ask(Packet_CorpsPersonInfo);
     EXPECT_EQ(server_CorpsPersonInfo->m_nContribute, 200);
+    EXPECT_EQ(server_CorpsPersonInfo->m_nContributeRecent, 200);
     clock.set(clock.now() + 86400);
     EXPECT_EQ(ask(Packet_CorpsScienceDonate, 1), done);
 

@@ -448,19 +448,24 @@ TEST_F(Lord, ChallengesAndPlundersOtherLords) {
     EXPECT_EQ(shown.rolls.size(), 12u);
     // The next challenge is refused until the cool-down ends.
     EXPECT_FALSE(ask(Packet_GetPvpInfo, {SceneId(1000), PointIndex(1), rival.pID, rival.pRank}));
+    clock.set(clock.now() + 10 * aMinute);
+    EXPECT_TRUE(ask(Packet_GetPvpInfo, {SceneId(1000), PointIndex(1), rival.pID, rival.pRank})) << refusal;
     EXPECT_TRUE(ask(Packet_GetPvPRecord, {}));
-    ASSERT_EQ(server_pvpRecordDB->size(), 1u);
-    EXPECT_TRUE(ask(Packet_GetPerRecordData, {server_pvpRecordDB->at(0).nID}, [&](const ServerBattle& again) {
+    ASSERT_EQ(server_pvpRecordDB->size(), 2u);
+    EXPECT_TRUE(ask(Packet_GetPerRecordData, {server_pvpRecordDB->at(1).nID}, [&](const ServerBattle& again) {
         EXPECT_EQ(again.rolls, shown.rolls);
         EXPECT_EQ(again.team[0], shown.team[0]);
     }));
 
+    EXPECT_TRUE(ask(Packet_GetRankData, {RANKING_LIST_FIGHT}));
+    EXPECT_TRUE(std::ranges::is_sorted(server_rankDB->list, std::greater(), &RankRecord::Power));
     EXPECT_TRUE(ask(Packet_GetRankData, {RANKING_LIST_LEVEL}));
     EXPECT_EQ(server_rankDB->list.size(), 50u);
     EXPECT_TRUE(std::ranges::is_sorted(server_rankDB->list, std::greater(), &RankRecord::Level));
     EXPECT_TRUE(ask(Packet_RankMatrix, {1}));
     EXPECT_EQ(server_rankMatrixDB->size(), 6u);
 
+    balance();
     EXPECT_TRUE(ask(Packet_DobkInfo, {DOBK_TYPE_SW}));
     ItemId fragment = server_dobkDB->GetSPData(DOBK_TYPE_SW).at(0).id;
     EXPECT_TRUE(ask(Packet_DobkEnemy, {DOBK_TYPE_SW, fragment}));
@@ -478,6 +483,18 @@ TEST_F(Lord, ChallengesAndPlundersOtherLords) {
     EXPECT_TRUE(ask(Packet_OpenDobkBox, {}));
     EXPECT_TRUE(brings(balance(), server_dobkOpenBox->items));
     EXPECT_FALSE(ask(Packet_OpenDobkBox, {}));
+}
+
+TEST_F(Lord, SeesFragmentsOfHigherLevelsOnlyIfHeHasThem) {
+    constexpr ItemId fragment(23231); // can be plundered from level 31
+    lord.main.level = 30;
+    enter();
+    for (Count held : {0, 1}) {
+        lord.addItem(fragment, held - lord.items.GetItemNumberByTempId(fragment));
+        EXPECT_TRUE(ask(Packet_DobkInfo, {DOBK_TYPE_SW}));
+        EXPECT_EQ(
+            std::ranges::count(server_dobkDB->GetSPData(DOBK_TYPE_SW), fragment, &ItemAmount::id), held);
+    }
 }
 
 TEST_F(Lord, FindsOtherFragmentsInPlunderBoxesAtAHigherLevel) {
