@@ -301,6 +301,13 @@ TEST_F(Daily, CountdownsAreRightWhenClocksChange) {
         clock.set(midnight + untilNoon * anHour);
         EXPECT_EQ(claimed(), 0);
     }
+    // In some countries, clocks change at midnight: from 24:00 to 1:00, and back to 23:00.
+    setenv("TZ", "EET-2EEST,M4.5.5/0,M10.5.4/24", 1);
+    tzset();
+    for (auto [halfPast11, minutes] : {std::pair{1714080600, 30}, {1730406600, 90}}) {
+        clock = engine::Clock(halfPast11);
+        EXPECT_EQ(untilTomorrow(server->lord("liubei1")), minutes * 60);
+    }
     unsetenv("TZ");
     tzset();
 }
