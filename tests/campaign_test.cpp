@@ -432,8 +432,10 @@ TEST_F(Campaign, ActivityDungeonsUnlockDifficultiesAndSellAttempts) {
 
     progress.activity[0].Times = progress.activity[2].Times = 10;
     push(Activity);
+    server_mainDB.update([](MainDataRecord& main) { main.VipActivity = 1; });
     tap("Image_Level_2");
     tap("Button_AddTimes");
+    EXPECT_TRUE(says("今日还可购买1次"));
     tapText("确定");
     EXPECT_THAT(sent(Packet_BuyVIPNum), ElementsAre("[13,30100,2]"));
     EXPECT_EQ(text("Image_Act_1/Label_Times"), "10/10");

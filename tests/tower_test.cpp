@@ -223,6 +223,24 @@ TEST_F(Tower, FinishingAtOnceCostsGoldForEachFloorLeft) {
     EXPECT_EQ(lord.main.gold, gold - 6);
 }
 
+TEST_F(Tower, FinishingAtOnceNeedsGoldForAllFloorsButOne) {
+    lord.main.gold = 4;
+    visit(2, 8);
+    tap("Button_SaoDang");
+    tap("Button_SaoDang");
+    EXPECT_TRUE(says("元宝不足"));
+    tapText("取消");
+
+    lord.main.gold = 5;
+    lord.pushChanges();
+    settle();
+    tap("Button_SaoDang");
+    tapText("确定");
+    waitForText("扫荡完成", 2);
+    expectOn(8);
+    EXPECT_EQ(lord.main.gold, 0);
+}
+
 TEST_F(Tower, ResetsAreFreeThenBoughtThenUsedUp) {
     lord.main.vip = 13;
     lord.main.VipPata = 1;

@@ -127,9 +127,10 @@ static void resetDay(Player& player) {
 
 Count untilHour(const Player& player, int hour) {
     Count left = hour * anHour - secondsOfDay(player.clock.date());
-    // If summer time begins or ends before then, the clock shows another hour at that moment.
-    int shown = player.clock.date(player.clock.now() + left).hour;
-    return left + ((hour - shown + 36) % 24 - 12) * anHour;
+    // If clocks change before then, the time left is an hour shorter or longer.
+    for (Count change : {Count(0), -anHour, anHour})
+        if (player.clock.date(player.clock.now() + left + change).hour == hour % 24) return left + change;
+    return left; // the clock skips this hour
 }
 
 Count untilTomorrow(const Player& player) { return untilHour(player, 24); }

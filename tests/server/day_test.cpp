@@ -259,6 +259,10 @@ TEST_F(Daily, KingdomMissionsChangeOnlyAtNoonAndInTheEvening) {
     };
     constexpr Count lastOfFebruary = 59 * aDay; // from the 1st of January, 09:00
     const Count morning = clock.now() + lastOfFebruary;
+    bool announced = false;
+    life.keep(worldMissionsReleased.listen([&](E_WORLD_MISSION_TASK_TYPE type) {
+        if (type == E_WORLD_TASK_THREE_KINGDOMS) announced = true;
+    }));
     const struct {
         Count seconds; ///< since 09:00
         bool fresh;
@@ -267,6 +271,9 @@ TEST_F(Daily, KingdomMissionsChangeOnlyAtNoonAndInTheEvening) {
         {11 * anHour, true}, {15 * anHour, false},    {27 * anHour - 1, false}, {27 * anHour, true}};
     for (auto [seconds, fresh] : moments) {
         clock.set(morning + seconds);
+        announced = false;
+        settle();
+        EXPECT_TRUE(announced || !fresh) << seconds;
         EXPECT_EQ(claimed(), fresh ? 0 : 1) << seconds;
         EXPECT_GT(server_NormalMissionCWarDB->SurPlusTime, 0);
         auto next = std::ranges::find(
@@ -300,6 +307,13 @@ TEST_F(Daily, CountdownsAreRightWhenClocksChange) {
         EXPECT_EQ(claimed(), 1);
         clock.set(midnight + untilNoon * anHour);
         EXPECT_EQ(claimed(), 0);
+    }
+    // In some countries, clocks change at midnight: from 24:00 to 1:00, and back to 23:00.
+    setenv("TZ", "EET-2EEST,M4.5.5/0,M10.5.4/24", 1);
+    tzset();
+    for (auto [halfPast11, minutes] : {std::pair{1714080600, 30}, {1730406600, 90}}) {
+        clock = engine::Clock(halfPast11);
+        EXPECT_EQ(untilTomorrow(server->lord("liubei1")), minutes * 60);
     }
     unsetenv("TZ");
     tzset();

@@ -62,6 +62,15 @@ struct Lord : Online {
                    changes.find(fmt::format("{}+", infoOf(one.id).name)) != changes.npos;
         });
     }
+    /// Whether these daily missions (rows of `dailytask`) have made progress today.
+    bool progressed(std::initializer_list<int> missions) {
+        ask(Packet_GetNormalMissionData, {Mission_Daily});
+        return std::ranges::all_of(missions, [](int id) {
+            const auto& list = server_NormalMissionDB->Mission;
+            auto found = std::ranges::find(list, MissionId(id), &MissionRecord::TaskID);
+            return found != list.end() && found->Count > 0;
+        });
+    }
     Grid pieceOf(const char* type) {
         for (const EquipRecord& one : *server_equipDB)
             if (table("equipt").getDataById(one.TempID).text("Type") == type) return one.Grid;
@@ -107,6 +116,7 @@ TEST_F(Lord, TrainsHisGenerals) {
     lord.generals[1].Lv = 98;
     EXPECT_TRUE(ask(Packet_GeneralUpLevel, {before.Grid, 5}));
     EXPECT_EQ(server_generalDB->at(1).Lv, 100) << "the highest level";
+    EXPECT_TRUE(progressed({16, 17, 18}));
 }
 
 TEST_F(Lord, EarnsThePillsThatMainMissionsRequire) {
@@ -168,6 +178,7 @@ TEST_F(Lord, ChangesHisJob) {
     EXPECT_TRUE(ask(Packet_UpraidJob, {archer, advanced})) << refusal;
     EXPECT_EQ(balance(), "转职帛书-5 银币-50000");
     EXPECT_EQ(server_mainDB->JobGeneralID, advanced);
+    EXPECT_TRUE(progressed({19}));
 }
 
 TEST_F(Lord, EquipsHisGenerals) {
@@ -203,6 +214,7 @@ TEST_F(Lord, EquipsHisGenerals) {
     SendMatrixToServer(this->life, {});
     settle();
     EXPECT_NE(server_matrixDB->GetGeneralGrid(Position(3)), general);
+    EXPECT_TRUE(progressed({11, 14}));
 }
 
 TEST_F(Lord, UpgradesTreasuresWithOtherPieces) {
@@ -229,6 +241,7 @@ TEST_F(Lord, UpgradesTreasuresWithOtherPieces) {
     }
     EXPECT_TRUE(ask(Packet_SellItem, {fed, 1, Sale::Equip}));
     EXPECT_EQ(balance(), "精炼石+6 银币+46500") << "the sale returns what the stars have cost";
+    EXPECT_TRUE(progressed({12, 15}));
 }
 
 TEST_F(Lord, UsesAndSellsItems) {
@@ -395,7 +408,9 @@ TEST_F(Lord, FightsAndSweepsCampaignPoints) {
     EXPECT_TRUE(ask(Packet_BattleBegin, {old, big}));
     EXPECT_TRUE(ask(Packet_BattleEnd, {old, big, 1}));
     EXPECT_EQ(server_fubenDB->GetPointStars(DungeonsType::Normal, old, big), 3) << "the best result counts";
+    EXPECT_EQ(server_fubenDB->GetPointLeftTimes(DungeonsType::Normal, old, big), 1);
     // The server refuses what the client would not offer.
+    EXPECT_FALSE(ask(Packet_BattleBegin, {old, PointIndex(1)})) << "this battle can be won only once";
     FubenPoint& state = Progress::of(lord).normal[3].Point[2];
     state.Times = 11, state.SurPlusTimes = 0;
     EXPECT_FALSE(ask(Packet_BattleMopUp, {old, big, 10}));
