@@ -106,7 +106,11 @@ TEST_F(Shop, PricesRiseUntilAnOfferIsSoldOut) {
     EXPECT_EQ(text(cell(0, "LabelNum")), "3");
     EXPECT_FALSE(grey(0) || find(cell(0, "Image_Soldout")));
 
-    buyAll(0);
+    tap(cell(0));
+    EXPECT_EQ(text("Label_num_02"), "12");
+    tap("Button_add_ten");
+    EXPECT_EQ(text("Label_num_02"), std::to_string(12 + 14 + 16));
+    tap("Button_OK");
     EXPECT_TRUE(grey(0) && find(cell(0, "Image_Soldout")));
     EXPECT_FALSE(find("Image_Talk"));
     tap(cell(0));
@@ -122,7 +126,7 @@ TEST_F(Shop, PricesRiseUntilAnOfferIsSoldOut) {
 
     sleep(10 * anHour);
     buyAll(0);
-    EXPECT_TRUE(grey(0)) << "in the evening, too";
+    EXPECT_TRUE(grey(0)) << "purchases count after the last new goods of the day, too";
 }
 
 TEST_F(Shop, RefusedPurchasesShowTheirReason) {

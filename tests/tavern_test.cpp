@@ -179,4 +179,5 @@ TEST_F(Tavern, TheTutorialsDrawIsSentAsAReportAndGivesAGeneral) {
     tap("Button_Sliver_One");
     EXPECT_THAT(sent(Packet_SetNewGuide), ElementsAre("[1,0,1]"));
     waitFor("Panel_Show");
+    EXPECT_TRUE(find("BtnOk")) << "the lord did not have this general";
 }

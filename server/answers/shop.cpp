@@ -168,8 +168,8 @@ Reply list(Player& player, ShopType type) {
     return replyFields(player.stored<Shops>().shown = recordOf(player, type, shop));
 }
 
-/// Sends the shop that the lord may still have open again if it has changed: it may have new goods, or he may
-/// have reached the VIP level for some of them.
+/// Sends the latest shop once more if it has changed, because the lord may still have it open. It may have
+/// new goods, or he may have reached the VIP level for some of them.
 void updateShown(Player& player) {
     ShopRecord& shown = player.stored<Shops>().shown;
     ShopType type = shown.head.nShopType;

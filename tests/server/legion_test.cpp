@@ -249,13 +249,13 @@ TEST_F(LegionOnline, MercenariesCanBeHiredRenewedAndBlessed) {
 
     auto dragon = SpiritBeast_QingLong;
     EXPECT_EQ(ask(Packet_AniBless, dragon, 1), 1054);
-    EXPECT_EQ(ask(Packet_UseItem, lord().items.GetGird(ItemId(238)), 1, ItemId(238)), done);
+    EXPECT_EQ(ask(Packet_UseItem, lord().items.GetGird(ItemId(238)), 2, ItemId(238)), done);
     ask(Packet_AniGetInfo, dragon);
-    EXPECT_EQ(server_AniInfoDB->Cue_Per, 25);
+    EXPECT_EQ(server_AniInfoDB->Cue_Per, 30);
     Count gold = server_mainDB->gold;
     EXPECT_EQ(ask(Packet_AniTribute, dragon, TributeKind::Gold), done);
     EXPECT_EQ(*server_AniCurPer, 50);
-    EXPECT_EQ(server_mainDB->gold, gold - 3);
+    EXPECT_EQ(server_mainDB->gold, gold - 2);
     EXPECT_TRUE(nthOrEmpty(*server_AniPerstigeDB, dragon).is_open);
     EXPECT_EQ(ask(Packet_AniTribute, dragon, TributeKind::Gold), 1229);
     EXPECT_EQ(ask(Packet_AniBless, dragon, 3), 1230);

@@ -8,6 +8,7 @@
 
 #include "game/Base/times.h"
 #include "game/Main/Equip/EquipListData.h"
+#include "game/Main/Equip/EquipStrengthenLogic.h"
 #include "game/Main/Wujiang/GeneralLvUpData.h"
 #include "game/Network/packet/arena.h"
 #include "game/Network/packet/dobk.h"
@@ -16,6 +17,7 @@
 #include "game/Network/packet/general.h"
 #include "game/Network/packet/item.h"
 #include "game/Network/packet/login.h"
+#include "game/Network/packet/luckydraw.h"
 #include "game/Network/packet/matrix.h"
 #include "game/Network/packet/mission.h"
 #include "game/Network/packet/rank.h"
@@ -208,6 +210,9 @@ TEST_F(Lord, EquipsHisGenerals) {
     EXPECT_GT(server_mainDB->power, power);
     for (const EquipAttribute& line : server_equipDB->GetStrengthenByGrid(sword))
         EXPECT_EQ(line.Add_Valued, 0);
+    const ItemId stone(219);
+    lord.addItem(stone, 9 - lord.items.GetItemNumberByTempId(stone));
+    EXPECT_FALSE(ask(Packet_EquipXiLian, {sword, 1, 5})) << "he has nine stones, and five reforges cost ten";
 
     // The server refuses to place a general twice, and the client restores the old formation.
     server_matrixDB.edit().SetGeneralGrid(general, Position(3));
@@ -239,6 +244,9 @@ TEST_F(Lord, UpgradesTreasuresWithOtherPieces) {
         EXPECT_TRUE(ask(Packet_JingLianTreasure, {fed})) << refusal;
         EXPECT_EQ(balance(), price);
     }
+    lord.equips.find(treasures[2])->Updatlevel = 1;
+    lord.equips.find(treasures[2])->xilianTimes = equipment::mostStars;
+    EXPECT_FALSE(ask(Packet_JingLianTreasure, {treasures[2]}));
     EXPECT_TRUE(ask(Packet_SellItem, {fed, 1, Sale::Equip}));
     EXPECT_EQ(balance(), "精炼石+6 银币+46500") << "the sale returns what the stars have cost";
     EXPECT_TRUE(progressed({12, 15}));
@@ -291,15 +299,19 @@ TEST_F(Lord, UsesAndSellsItems) {
 TEST_F(Lord, RegainsStaminaWhenHisLevelRises) {
     enter();
     const ItemId scroll(205), pill(208);
+    const int level = 59;
     lord.addItem(scroll, 1);
-    lord.main.exp = generals::GetNeedExp(lord.main.level) - 1;
+    lord.main.level = level;
+    lord.main.max_tili = lord.main.max_naili = 150;
+    lord.main.exp = generals::GetNeedExp(level) - 1;
     lord.main.tili = lord.main.naili = 0;
-    int level = lord.main.level;
     EXPECT_TRUE(ask(Packet_UseItem, {lord.items.GetGird(scroll), 1, scroll}));
     EXPECT_EQ(server_mainDB->level, level + 1);
     EXPECT_EQ(server_mainDB->exp, 99);
-    EXPECT_EQ(server_mainDB->tili, server_mainDB->max_tili);
-    EXPECT_EQ(server_mainDB->naili, server_mainDB->max_naili);
+    EXPECT_EQ(server_mainDB->max_tili, 160);
+    EXPECT_EQ(server_mainDB->max_naili, 160);
+    EXPECT_EQ(server_mainDB->tili, 160);
+    EXPECT_EQ(server_mainDB->naili, 160);
 
     // The generals' experience is limited by his level.
     const Count limit = generals::GetGeneralMaxExpPool(level + 1);
@@ -366,6 +378,17 @@ TEST_F(Lord, BuysInShops) {
     Standing::of(lord).rank = 101;
     EXPECT_FALSE(ask(Packet_BuyItem, {ShopType::Contest, ShopId(2), GoodsGrid(12), 1})); // for the first 100
     EXPECT_EQ(refusal, 1212);
+}
+
+TEST_F(Lord, DrawsPillsForHisLevelInTheTavern) {
+    enter();
+    for (auto [level, pills] : {std::pair{30, "凝神"}, {60, "四转"}, {90, "八转"}}) {
+        lord.main.level = level;
+        lord.main.silver = 1'000'000;
+        balance();
+        for (int i = 0; i < 10; ++i) EXPECT_TRUE(ask(Packet_LuckyDraw, {PubType::Sliver, 10})) << refusal;
+        EXPECT_THAT(balance(), HasSubstr(pills)) << level;
+    }
 }
 
 TEST_F(Lord, FightsAndSweepsCampaignPoints) {
