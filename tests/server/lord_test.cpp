@@ -198,6 +198,13 @@ TEST_F(Lord, EquipsHisGenerals) {
     for (const EquipAttribute& line : server_equipDB->GetStrengthenByGrid(sword))
         EXPECT_EQ(line.Add_Valued, 0);
 
+    const int cap = server_equipDB->GetLevelByGrid(sword);
+    for (int attempt = 0; attempt < 50; ++attempt) {
+        lord.equips.find(sword)->Updatlevel = cap - 1;
+        EXPECT_TRUE(ask(Packet_StrengthenEquip, {sword, E_STRENGTHEN_TYPE_NORMAL})) << refusal;
+        ASSERT_EQ(server_equipDB->GetLevelByGrid(sword), cap) << "luck raised it above its cap";
+    }
+
     // The server refuses to place a general twice, and the client restores the old formation.
     server_matrixDB.edit().SetGeneralGrid(general, Position(3));
     SendMatrixToServer(this->life, {});
