@@ -137,10 +137,17 @@ TEST_F(Equipment, SuitsUnlocksAndStarsRaiseTheWearersPower) {
 TEST_F(Equipment, TheGuardiansPearlsStrengthenTheWholeTeam) {
     updateGenerals(lord);
     Generals before = lord.generals;
-    wear(6, 1, own(firePearl)); // attack +49
+    for (int kind = 0; kind < 6; ++kind) wear(6, kind + 1, own(firePearl + kind));
     updateGenerals(lord);
-    for (const GeneralRecord& one : lord.generals)
-        EXPECT_EQ(one.Init_gongji - before.get(one.Grid).Init_gongji, one.GoOut ? 49 : 0) << one.ItemID.value;
+    for (const GeneralRecord& one : lord.generals) {
+        const GeneralRecord& old = before.get(one.Grid);
+        std::vector<double> gains{
+            double(one.Init_gongji - old.Init_gongji), double(one.Init_Lift - old.Init_Lift),
+            double(one.Init_wufang - old.Init_wufang), double(one.Init_fafang - old.Init_fafang),
+            double(one.add_gongji - old.add_gongji),   double(one.add_fangyu - old.add_fangyu)};
+        EXPECT_EQ(gains, one.GoOut ? std::vector<double>({49, 196, 24, 24, 7, 7}) : std::vector<double>(6))
+            << one.ItemID.value;
+    }
 }
 
 TEST_F(Equipment, TheFirstStarImprovesEveryTreasure) {
@@ -268,6 +275,7 @@ TEST_F(Equipment, LockedOrUnaffordableActionsSendNoRequest) {
     pass(3);
     work(pearl);
     EXPECT_EQ(text("label_num_cur"), GetBaseInfo(pearl, 0).at(0).text());
+    EXPECT_EQ(text("label_num_next"), GetBaseInfo(pearl, 1).at(0).text());
     tap("btn_qh");
     EXPECT_TRUE(toasted("您的消耗品不足"));
     work(hungry);

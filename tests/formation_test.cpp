@@ -176,7 +176,7 @@ TEST_F(Formation, EachPageShowsAndOpensItsGeneral) {
 }
 
 TEST_F(Formation, OneTouchStrengtheningAsksForConfirmation) {
-    lord.matrix[1].equipgrid[2] = give(1012);
+    lord.matrix[1].equipgrid = {give(1013), give(1011), give(1012), give(1014)};
     open();
     tap("Image_QH/Button_139");
     EXPECT_TRUE(says("还没有穿戴装备"));
@@ -187,7 +187,8 @@ TEST_F(Formation, OneTouchStrengtheningAsksForConfirmation) {
     tap("Image_QH/Button_139");
     tapText("确定");
     EXPECT_EQ(sent(Packet_OneKeyStrengthen), Texts{"[2]"});
-    EXPECT_NE(texts("Image_Equip_03"), Texts{"Lv.0"});
+    for (auto slot : {"Image_Equip_01", "Image_Equip_02", "Image_Equip_03", "Image_Equip_04"})
+        EXPECT_EQ(texts(slot), Texts{"Lv.60"}) << slot;
 
     refuse(Packet_OneKeyStrengthen, 1004);
     tap("Image_QH/Button_139");

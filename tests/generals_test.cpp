@@ -209,6 +209,7 @@ TEST_F(GeneralScreens, LevelUpsSpendExperienceFromThePool) {
     lord.main.GeneralExpPool = 999'999;
     open(6001);
     EXPECT_EQ(shown<engine::LoadingBar>("ProgressBar_80")->percent, 100);
+    EXPECT_EQ(text("Label_NeedExp"), ":" + std::to_string(GetNeedExp(54)));
     tap("Button_Lv5");
     EXPECT_TRUE(says("生命 +50") && says("Lv.59"));
     EXPECT_EQ(lord.main.GeneralExpPool, 999'999 - CalcNeedExpByIncLv(54, 4));

@@ -109,12 +109,14 @@ TEST_F(Game, TheLegionsKingdomLevelsUpOnlyWithEnoughExperience) {
     auto& countries = War::of(lord).countries;
     countries[1] = {COUNTRY_TYPE_SHU, 3, 3000};
     countries[2].Level = 10;
+    countries[0].Level = 5;
     lord.main.nCountry = COUNTRY_TYPE_WEI; // he changed kingdoms, his legion did not
     enter();
     tap("14013");
     tap("14019");
     pass(.4);
     EXPECT_EQ(text("ProgressBar_Exp/Label_Exp"), "2800/2800");
+    EXPECT_EQ(text("Label_EnemyName_1") + text("Label_EnemyName_2"), "吴国LV.10魏国LV.5");
     EXPECT_EQ(text("ProgressBar_Exp_1/Label_Exp"), "已达上限");
     EXPECT_EQ(shown<engine::LoadingBar>("ProgressBar_Exp_1")->percent, 100);
     tap("Button_LevelUp");

@@ -97,4 +97,6 @@ TEST_F(Profile, SoundSwitchesAreSaved) {
     EXPECT_TRUE(says("音乐：关") && says("音效：开"));
     EXPECT_FALSE(session.store.flag("m_isBgmOpen"));
     EXPECT_TRUE(session.store.flag("m_isSoundEffectOpen"));
+    tap("img_sound");
+    EXPECT_FALSE(session.store.flag("m_isSoundEffectOpen"));
 }

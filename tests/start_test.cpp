@@ -1,5 +1,6 @@
 // From starting the program to entering the city, as a new player does it.
 #include "game/Login/LoadingNewLayer.h"
+#include "game/Main/Wujiang/GeneralJobLogic.h"
 #include "game/Network/PacketCmd.h"
 #include "game/Network/packet/login.h"
 #include "game/Network/packet/mail.h"
@@ -129,6 +130,7 @@ TEST_F(Game, ANewPlayerRegistersChoosesAServerAndCreatesALord) {
     EXPECT_EQ(server_mainDB->name, "张翼德");
     EXPECT_EQ(server_mainDB->nHeadID, ImageId(145));
     EXPECT_EQ(server_mainDB->nCountry, 2);
+    EXPECT_EQ(generals::jobInUse(), GeneralId(81011)) << "women have jobs of their own";
 }
 
 TEST_F(Game, AnUnknownPlayerTypesHisAccountAfterTheGatewayRefusesHim) {

@@ -489,10 +489,13 @@ TEST_F(Daily, WritingToTheWorldChatUsesAFreeLineAndStartsAPause) {
 
 TEST_F(Daily, NameAndPortraitCanBeChanged) {
     enter();
+    balance();
     Packet_ChangeName.ask(life, {"刘玄德"}, [&] { done(); });
-    Packet_ChangeName.ask(life, {"玄 德"}); // refused: names have no spaces
+    Packet_ChangeName.ask(life, {"玄 德"});  // refused: names have no spaces
+    Packet_ChangeName.ask(life, {"刘玄德"}); // refused: this is already his name
     Packet_SaveModel.ask(life, {GeneralId(6013), ImageId(142)}, [&] { done(); });
     settle();
+    EXPECT_EQ(balance(), "");
     EXPECT_EQ(server_mainDB->name, "刘玄德");
     EXPECT_EQ(server_mainDB->nHeadID, ImageId(142));
 }

@@ -214,6 +214,13 @@ TEST_F(Lord, EquipsHisGenerals) {
     lord.addItem(stone, 9 - lord.items.GetItemNumberByTempId(stone));
     EXPECT_FALSE(ask(Packet_EquipXiLian, {sword, 1, 5})) << "he has nine stones, and five reforges cost ten";
 
+    const int cap = server_equipDB->GetLevelByGrid(sword);
+    for (int attempt = 0; attempt < 50; ++attempt) {
+        lord.equips.find(sword)->Updatlevel = cap - 1;
+        EXPECT_TRUE(ask(Packet_StrengthenEquip, {sword, E_STRENGTHEN_TYPE_NORMAL})) << refusal;
+        ASSERT_EQ(server_equipDB->GetLevelByGrid(sword), cap) << "luck raised it above its cap";
+    }
+
     // The server refuses to place a general twice, and the client restores the old formation.
     server_matrixDB.edit().SetGeneralGrid(general, Position(3));
     SendMatrixToServer(this->life, {});
