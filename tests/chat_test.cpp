@@ -161,6 +161,9 @@ TEST_F(Chat, APrivateLineKeepsItsRecipientAndGetsAReply) {
     EXPECT_TRUE(says("[私聊]我对" + name + "说: "));
     EXPECT_TRUE(says("[私聊]" + name + "对你说: "));
     EXPECT_EQ(text("Box_PrivateText"), "下一句");
+
+    enter("caocao1");
+    EXPECT_TRUE(talk.list(E_CHAT_PRIVATE).empty()) << "another lord cannot read it";
 }
 
 TEST_F(Chat, SimulatedLegionChatComesFromMembersOfTheLordsLegion) {

@@ -259,6 +259,8 @@ TEST_F(Online, ThePlayerIsNotToldThatARepeatedRequestWasRefused) {
 
 TEST_F(Online, APaymentIsConfirmedAfterAReconnect) {
     enter();
+    const MainDataRecord& other = server->lord("caocao1").main;
+    Count gold = other.gold;
     bool paid = false;
     Packet_RechargeVIP.expect(life, [&] { paid = true; });
     server->breakConnections();
@@ -267,6 +269,7 @@ TEST_F(Online, APaymentIsConfirmedAfterAReconnect) {
     server->paid({.productId = "4", .player = session->packets.player.value});
     settle();
     EXPECT_TRUE(paid);
+    EXPECT_EQ(other.gold, gold) << "another lord gets nothing";
 }
 
 TEST_F(Online, APaymentContainsServerAndLord) {
@@ -563,11 +566,11 @@ TEST_F(Online, TheFirstServerReplacesARemovedOneWithoutItsPendingRequests) {
     settle();
     session->login.saveServerName(session->data.g_ServerListTable[1].ServerName);
     EXPECT_EQ(session->login.checkServer(), "");
+    server->lord("liubei1"); // he has a lord on the first server, but not on this one
     session->login.SaveUserInfo("liubei1", "taoyuan3");
     session->login.handleToMainLayer();
     settle();
-    ASSERT_EQ(screens.scene, "creation"); // he has no lord on this server
-    server->lord("liubei1");              // but he has one on the first server
+    ASSERT_EQ(screens.scene, "creation");
     server->breakConnections();
     settle();
     auto answered = [](auto...) { ADD_FAILURE() << "sent to another server"; };
@@ -813,6 +816,8 @@ TEST_F(Online, APowerCutNeverLeavesHalfAnUpdate) {
         EXPECT_TRUE(std::filesystem::is_empty(updates)) << file;
         EXPECT_EQ(session->store.text("current-version-code"), "");
     }
+    // Left over from an installation that a power cut ended before the client had saved the new version.
+    std::filesystem::create_directories(updates / "9.2/tables");
     EXPECT_EQ(install("9.2", "tables/whole.txt"), Updates::Report::Installed);
     std::string at = updates, values = folder.path / "values.json";
     EXPECT_EQ(disk.done, (std::vector{at + "/new/tables", at + "/new/tables/whole.txt", at + "/new",

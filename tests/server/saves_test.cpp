@@ -215,9 +215,11 @@ TEST_F(Saves, TheLordOwnsTheSameAfterARestart) {
     Packet_MainStay_JiHuo.ask(life, {Grid(1), GeneralId(80031)}); // activates a second job
     settle();
     auto before = owned();
+    Grid last = server->lord("liubei1").newGrid();
     restart(folder.path);
     enter();
     EXPECT_EQ(owned(), before);
+    EXPECT_GT(server->lord("liubei1").newGrid().value, last.value) << "two things have the same id";
 }
 
 TEST_F(Saves, OnlyOneGameAtATimeCanUseASaveFolder) {
