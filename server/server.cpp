@@ -105,16 +105,19 @@ struct Server::Inside {
         guest.player = nullptr;
     }
 
-    void listen(bool open) {
+    /// Opens the server's port without accepting connections: they are refused until listen() is called.
+    void takePort() {
         std::error_code ignored;
-        if (!open) return void(acceptor.close(ignored));
-        if (acceptor.is_open()) return;
+        acceptor.close(ignored);
         asio::ip::tcp::endpoint here(asio::ip::address_v4::loopback(), port);
         acceptor.open(here.protocol());
         acceptor.set_option(asio::socket_base::reuse_address(true));
         acceptor.bind(here);
-        acceptor.listen();
         port = acceptor.local_endpoint().port();
+    }
+
+    void listen() {
+        acceptor.listen();
         accept();
     }
 
@@ -226,7 +229,8 @@ struct Server::Inside {
 
 Server::Server(engine::Clock& clock, engine::Dice& dice, std::filesystem::path file)
     : inside(std::make_unique<Inside>(*this, clock, dice, std::move(file))) {
-    inside->listen(true);
+    inside->takePort();
+    inside->listen();
 }
 
 Server::~Server() {
@@ -306,7 +310,10 @@ void Server::breakConnections() {
     }
 }
 void Server::breakConnectionsAfter(const AnyRequest& request) { inside->cutting = &request; }
-void Server::listen(bool open) { inside->listen(open); }
+void Server::listen(bool open) {
+    // A server that stops listening keeps its port, or another program could take it meanwhile.
+    open ? inside->listen() : inside->takePort();
+}
 void Server::fragment(int pieces) { inside->pieces = pieces; }
 void Server::sendRaw(std::string_view bytes) {
     for (auto& [connection, guest] : inside->connections) connection->sendBytes(bytes);
