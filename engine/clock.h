@@ -17,8 +17,9 @@ class Clock {
 public:
     /// A clock that shows the device's own time and time zone.
     Clock();
-    /// A stopped clock, `zone` seconds east of UTC or in the device's time zone. Only set() changes its time.
+    /// A stopped clock, `zone` seconds east of UTC. Only set() changes its time.
     Clock(std::int64_t seconds, int zone);
+    /// A stopped clock in the device's time zone.
     explicit Clock(std::int64_t seconds);
 
     /// Seconds since 1970-01-01 00:00 UTC.

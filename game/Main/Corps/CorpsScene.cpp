@@ -151,12 +151,12 @@ private:
         bool replyComes = Packet_CorpsLeave.awaited() || Packet_CorpsDelete.awaited();
         bool covered = std::ranges::any_of(
             children(), [this](auto& one) { return one.get() != &root && dynamic_cast<Screen*>(one.get()); });
-        if (onStage() && covered && !child(layerCountryWarTag) && !replyComes) sendHome();
+        if (!onStage() || !covered || child(layerCountryWarTag) || replyComes) return;
+        if (!std::exchange(told, true)) sendHome();
     }
 
     void sendHome() {
-        if (!std::exchange(sentHome, true))
-            ShowCommonTips(life, noLongerMember, {}, [](bool) { JieSanCallBack(); });
+        ShowCommonTips(life, noLongerMember, {}, [](bool) { JieSanCallBack(); });
     }
 
     void UpdateGodTreeState() {
@@ -174,7 +174,7 @@ private:
 
     CorpsSceneLayer& root;
     Town town;
-    bool sentHome = false;
+    bool told = false; ///< whether closeLostLegion() has sent the lord home; later changes do not repeat it
 };
 
 } // namespace
