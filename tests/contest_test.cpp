@@ -135,6 +135,7 @@ TEST_F(Arena, GoldClearsTheCoolDownAndBuysChallenges) {
     tap("Panel_CD");
     tapText("确定");
     EXPECT_EQ(text("Label_time_cd"), "0:00");
+    EXPECT_EQ(standing.pauseUntil, 0);
     tap(best);
     EXPECT_THAT(toasts(), Contains("挑战次数不足"));
     EXPECT_TRUE(sent(Packet_GetPvpInfo).empty());

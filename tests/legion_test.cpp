@@ -512,6 +512,10 @@ TEST_F(LegionTown, ApplicantsAreAnsweredOneByOneOrAllAtOnce) {
     EXPECT_FALSE(openScreen(layerLoading_Tag));
     tap("Button_Retuen");
     EXPECT_EQ(text("Label_menNum"), "19/40");
+    corps.applicants = {{PlayerId(77)}};
+    tap("Button_apply");
+    tap("Button_cancel");
+    EXPECT_EQ(sent(Packet_CorpsApplyOperator).back(), "[77,0]");
 }
 
 TEST_F(LegionTown, TheLegionLogDescribesEventsAndShowsNamesAsPlainText) {

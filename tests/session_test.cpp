@@ -656,6 +656,16 @@ TEST_F(Online, LordsKeepTheirIdsWhenTheServerStartsAgain) {
     restart({});
 }
 
+TEST(SettingsFile, UnknownSettingsAndInvalidValuesAreReported) {
+    Folder folder;
+    std::ofstream(folder.path / "settings.json") << R"({"g_GSip": "", "g_GSPort": "x", "updateKeys": "k"})";
+    engine::addContent(folder.path);
+    Settings settings;
+    EXPECT_EQ(settings.read({"g_GSIP=a", "g_GSPort=y"}),
+              (std::vector<std::string>{"g_GSip", "g_GSPort", "g_GSPort=y"}));
+    EXPECT_EQ(settings.updateKeys, std::vector<std::string>{"k"});
+}
+
 TEST_F(Online, OnlySignedUpdatesAreInstalled) {
     Folder folder;
     restart(folder.path);
@@ -719,6 +729,8 @@ TEST_F(Online, OnlySignedUpdatesAreInstalled) {
     session->updates.CheckUpdate(session->data.g_szFtpUrl + "/pub/9.3/ver.ini");
     download();
     EXPECT_EQ(reports, (std::vector{Refused, GaveUp}));
+    restart(folder.path);
+    EXPECT_EQ(engine::readFile("tables/test_update.tsv"), "ID\tName\n1\t更新\n");
     restart({});
 }
 

@@ -16,6 +16,7 @@
 #include "game/serverDB/notice.h"
 #include "server/world/legion.h"
 #include "server/world/progress.h"
+#include "tests/folder.h"
 
 using namespace engine;
 using namespace war;
@@ -521,7 +522,7 @@ TEST_F(WarMap, RouteMarkersFollowTheRoadAndFadeBehindTheTeam) {
     auto& road = land.add<RoadMarkers>(walk);
     /// For each step of the walk, whether a marker is drawn there.
     auto drawn = [&] {
-        Pixels pixels = *readPicture(stage.look("road-markers"));
+        Pixels pixels = *readPicture(stage.look((Folder().path / "road-markers").string()));
         std::vector<bool> steps;
         for (auto& step : walk.steps()) {
             Vec at = land.toStage(step.place);
@@ -590,6 +591,7 @@ TEST_F(WarMap, FogCanBeAttackedClearedAndEntered) {
         90);
     tap("Panel_WarResult");
     EXPECT_TRUE(find(marks + "/spUnlock") && !find(marks + "/spAttack") && find(cover));
+    EXPECT_EQ(shown<LoadingBar>(marks + "/Blood_LoadingBarBack")->percent, 0);
     auto before = codec::write(std::pair(lord().main, lord().items)).serialized();
     tapCity(*this, wuyang);
     EXPECT_TRUE(says("武阳的迷雾已经散去"));

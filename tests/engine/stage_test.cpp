@@ -23,12 +23,10 @@ using namespace engine;
 
 namespace {
 
-/// A picture of the stage, written to a file and read back.
+/// A picture of the stage, written to a temporary file and read back.
 struct Seen {
     Pixels pixels;
-    explicit Seen(TestStage& stage)
-        : pixels(*readPicture(stage.look(
-              "test-" + std::string(testing::UnitTest::GetInstance()->current_test_info()->name())))) {}
+    explicit Seen(TestStage& stage) : pixels(*readPicture(stage.look((Folder().path / "seen").string()))) {}
     /// The colour at a point in stage coordinates.
     Colour at(Vec place) const { return pixels.at(int(place.x), pixels.height - 1 - int(place.y)); }
 };
@@ -433,6 +431,17 @@ TEST(Pictures, StayLoadedWhileTheyAreShown) {
     EXPECT_LT(std::max({grey.red, grey.green, grey.blue}) - std::min({grey.red, grey.green, grey.blue}), 3);
     icon.setGrey(false);
     EXPECT_EQ(hex(Seen(stage).at({100, 120})), hex(before));
+}
+
+TEST(Pictures, AreUnloadedWhenTheyFillTheMemory) {
+    TestStage stage;
+    for (auto ground : {"wall-wu", "wall-shu", "wall-free", "wall", "snow", "river", "plain", "palace",
+                        "forest", "fire", "desert", "camp"}) {
+        stage.show().add<Sprite>(std::string("ground/") + ground + "-back");
+        stage.draw();
+        stage.pass();
+    }
+    EXPECT_LT(stage.pictures.memory(), 128 << 20);
 }
 
 TEST(TextFields, PasswordsCannotBeRead) {

@@ -64,9 +64,13 @@ TEST(Touches, AButtonReactsOnlyIfReleasedOnIt) {
 
     stage.tap(Vec{570 + button.size.width / 2 - 1, 320}); // still a tap, although the button shrinks
     EXPECT_EQ(taps, 1);
+    for (auto phase : {TouchPhase::Began, TouchPhase::Ended})
+        for (int finger : {0, 1}) stage.touches.finger(phase, {570, 320}, finger);
+    stage.pass();
+    EXPECT_EQ(taps, 2) << "two fingers press a button only once";
     button.setEnabled(false);
     stage.tap(button);
-    EXPECT_EQ(taps, 1);
+    EXPECT_EQ(taps, 2);
 
     button.setEnabled(true);
     button.onTap = [&] {
@@ -75,7 +79,7 @@ TEST(Touches, AButtonReactsOnlyIfReleasedOnIt) {
         ++taps;
     };
     stage.tap(button);
-    EXPECT_EQ(taps, 2);
+    EXPECT_EQ(taps, 3);
 }
 
 TEST(Touches, GoToTheLowestPriorityThenTheFrontNode) {
@@ -220,10 +224,11 @@ TEST(TextFields, AcceptTypedAndComposedText) {
 
     stage.tap(field);
     ASSERT_EQ(stage.typist(), &field);
-    stage.typist()->composes("yun'zhong", 3);
-    EXPECT_EQ(field.text(), "");
+    stage.typist()->typed("云中");
+    stage.typist()->composes("jun", 3);
     stage.typist()->pressed(Key::Backspace); // during composition, the input method handles this key
-    stage.typist()->typed("云中君");
+    EXPECT_EQ(field.text(), "云中");
+    stage.typist()->typed("君");
     stage.typist()->pressed(Key::Left);
     stage.typist()->pressed(Key::Backspace);
     EXPECT_EQ(field.text(), "云君");

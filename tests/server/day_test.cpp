@@ -214,6 +214,9 @@ TEST_F(Daily, KingdomMissionSetsCanBeCompleted) {
     ask();
     EXPECT_EQ(server_NormalMissionCWarDB->RewardState, HaveReceived);
     EXPECT_EQ(balance(), "主将经验+240 洗炼石+4 银币+7000");
+    clock.set(clock.now() + aDay);
+    ask();
+    EXPECT_EQ(server_NormalMissionCWarDB->RewardState, NotFinished);
 }
 
 TEST_F(Daily, RewardsOfLevelUpMissionsWaitUntilTheyAreClaimed) {

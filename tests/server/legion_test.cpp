@@ -200,10 +200,14 @@ TEST_F(LegionOnline, MealsDonationsAndFruitAreLimitedPerDay) {
     for (int i = 0; i < 10; ++i) EXPECT_EQ(ask(Packet_CorpsScienceDonate, 1), done);
     EXPECT_EQ(server_mainDB->Family_Prestige, merit + 200);
     EXPECT_EQ(Legion::of(lord()).info.m_uCorpsMoney, money + 5000);
-    EXPECT_EQ(ask(Packet_CorpsScienceDonate, 1), 1053);
+    for (int purchase : {1, 2}) {
+        EXPECT_EQ(ask(Packet_CorpsScienceDonate, 1), 1053) << purchase;
+        EXPECT_EQ(ask(Packet_BuyVIPNum, 16, std::optional<SceneId>(), std::optional<PointIndex>()), done);
+        for (int i = 0; i < 10; ++i) EXPECT_EQ(ask(Packet_CorpsScienceDonate, 1), done) << purchase;
+    }
     ask(Packet_CorpsPersonInfo);
-    EXPECT_EQ(server_CorpsPersonInfo->m_nContribute, 200);
-    EXPECT_EQ(server_CorpsPersonInfo->m_nContributeRecent, 200);
+    EXPECT_EQ(server_CorpsPersonInfo->m_nContribute, 600);
+    EXPECT_EQ(server_CorpsPersonInfo->m_nContributeRecent, 600);
     clock.set(clock.now() + 86400);
     EXPECT_EQ(ask(Packet_CorpsScienceDonate, 1), done);
 
@@ -292,7 +296,8 @@ TEST_F(LegionOnline, ABeastBlessesThreeTimesADayAndRewardsItEachTime) {
 TEST_F(LegionOnline, TheEyeHelpsToTakeMorePrisoners) {
     lead();
     lord().addItem(ItemId(236), 4);
-    EXPECT_EQ(ask(Packet_UsePrisonItem, ItemId(236), 4), done);
+    EXPECT_EQ(ask(Packet_UsePrisonItem, ItemId(236), 3), done);
+    EXPECT_EQ(ask(Packet_UsePrisonItem, ItemId(236), 1), done);
     EXPECT_EQ(server_UsePrisonItem->nNum, 20);
     ask(Packet_GetPrisonGridInfo);
     Count before = server_GetPrisonGridInfo->total;
@@ -301,6 +306,8 @@ TEST_F(LegionOnline, TheEyeHelpsToTakeMorePrisoners) {
     EXPECT_GT(server_GetPrisonGridInfo->total, before + 20);
     ask(Packet_GetPrisonItemInfo);
     EXPECT_EQ(server_GetPrisonItemInfo->nEyeValidNum, 0);
+    ask(Packet_GetPrisonBoxRewardInfo);
+    EXPECT_GE(server_GetPrisonBoxInfo->boxes, 3) << "prisoners fill the bar of the box";
 }
 
 TEST_F(LegionOnline, PrisonCellsAndBoxesGiveTheirRewards) {

@@ -504,7 +504,10 @@ TEST_F(Lord, ChallengesAndPlundersOtherLords) {
 
     EXPECT_TRUE(ask(Packet_GetRankData, {RANKING_LIST_FIGHT}));
     EXPECT_TRUE(std::ranges::is_sorted(server_rankDB->list, std::greater(), &RankRecord::Power));
+    lord.main.level = 99;
     EXPECT_TRUE(ask(Packet_GetRankData, {RANKING_LIST_LEVEL}));
+    EXPECT_EQ(server_rankDB->Ranking, 2);
+    lord.main.level = 60;
     EXPECT_EQ(server_rankDB->list.size(), 50u);
     EXPECT_TRUE(std::ranges::is_sorted(server_rankDB->list, std::greater(), &RankRecord::Level));
     EXPECT_TRUE(ask(Packet_RankMatrix, {1}));
