@@ -128,6 +128,10 @@ TEST_F(Plunder, ARefusedRaidReturnsToTheRivalList) {
     tap(once);
     EXPECT_THAT(toasts(), ElementsAre("服务器数据错误"));
     EXPECT_FALSE(find("DobkStart"));
+    server.refuseWith(Packet_GetDobkResult, {}); // no reply: after 30 s the client gives the connection up
+    tap(once);
+    pass(35);
+    EXPECT_FALSE(find("DobkStart"));
     tap("btn_flush");
     EXPECT_THAT(sent(Packet_DobkEnemy), SizeIs(2));
 }

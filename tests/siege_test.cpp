@@ -224,6 +224,16 @@ TEST_F(SiegeWatch, TheResultIsShownAfterTheLordsOwnBattle) {
     EXPECT_TRUE(find("Button_Reward"));
 }
 
+TEST_F(SiegeWatch, CanBeLeftAlthoughTheServerNeverBeginsTheLordsBattle) {
+    watch(1, 30);
+    server.refuseWith(Packet_GetCountryWarFightData, {});
+    tap("btn_fight");
+    tapWithoutEffect("btn_back");
+    pass(35);
+    tap("btn_back");
+    EXPECT_FALSE(watching());
+}
+
 TEST_F(SiegeWatch, ArmiesAreListedPageByPage) {
     watch(0, 23);
     EXPECT_TRUE(find("Label_8") && !find("btn_1"));

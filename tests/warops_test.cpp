@@ -269,15 +269,23 @@ TEST_F(WarOps, AHoldOrderEndsWhenItsCityFalls) {
 TEST_F(WarOps, AHighOrderIsShownEvenIfItsDialogWasClosedBeforeTheReply) {
     setCity(*this, hanjiaTown, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_PEACE);
     defendTown(*this, 0);
-    for (auto [city, refused] : {std::pair{hanjiaTown, true}, {guangduTown, false}}) {
-        if (refused) server.refuseWith(Packet_CountryWarStopHighOrder, {1, 1, 0});
+    allowFault("was refused with code 0");
+    using Body = engine::Json::List;
+    const Body notBegun{1, 1, 0}, failed{0, 0}, noReply;
+    for (auto [city, refusal] :
+         {std::pair{hanjiaTown, &notBegun},
+          {guangduTown, &failed},
+          {hanjiaTown, &noReply},
+          {guangduTown, nullptr}}) {
+        if (refusal) server.refuseWith(Packet_CountryWarStopHighOrder, *refusal);
         openRing(*this, city);
         tap("btn_js");
+        EXPECT_EQ(text("Label_City"), war::GetCityNameByCityID(city));
         server.hold();
         for (auto widget : {"Button_1", "Image_BtnClose"}) tap(widget);
         server.release();
-        pass(0);
-        EXPECT_EQ(bool(find("Image_Show")), !refused);
+        pass(refusal == &noReply ? 35 : 0); // then the client gives the connection up
+        EXPECT_EQ(bool(find("Image_Show")), !refusal);
     }
     tap("Image_Show");
     pass(1);

@@ -144,14 +144,18 @@ void CountryChildLayer::begin() {
     auto going = chosen;
     std::erase_if(going, [this](TeamId team) { return !teams.JudgeBloodWarByTeam(team, city); });
     if (going.empty()) return;
-    Packet_CountryWarStopHighOrder.askQuietly(life, {city, going}, [this, showNoTeams](bool begun) {
+    auto removeIfClosed = [this] {
+        if (!visible) remove(); // the player has closed the dialog before the reply
+    };
+    auto replied = [=, this](bool begun) {
         if (begun) {
             enter(E_BeginBtn_StopWar);
             return startCountdown(orderSeconds);
         }
-        showNoTeams();          // for example if all teams are fighting in the fog or in a duel
-        if (!visible) remove(); // the player has closed the dialog meanwhile
-    });
+        showNoTeams(); // for example if all teams are fighting in the fog or in a duel
+        removeIfClosed();
+    };
+    Packet_CountryWarStopHighOrder.askQuietly(life, {city, going}, replied, [=](int) { removeIfClosed(); });
 }
 
 } // namespace war
