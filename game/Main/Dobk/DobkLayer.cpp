@@ -107,11 +107,15 @@ void DobkLayer::showDetail() {
 }
 
 void DobkLayer::scrollOn() {
-    auto& list = widget<ListView>("ListView_sp");
-    list.scrollTo({list.percent().x + percentAStep, 0}, scrollSeconds);
+    if (arrowSteps >= std::ssize(GetTabSPData(kind))) return;
+    widget<ListView>("ListView_sp").scrollTo({percentAStep * float(++arrowSteps), 0}, scrollSeconds);
 }
 
-void DobkLayer::scrollBack() { widget<ListView>("ListView_sp").scrollTo({0, 0}, scrollSeconds); }
+void DobkLayer::scrollBack() {
+    if (arrowSteps == 0) return;
+    --arrowSteps;
+    widget<ListView>("ListView_sp").scrollTo({0, 0}, scrollSeconds);
+}
 
 // Requests.
 
