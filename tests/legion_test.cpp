@@ -177,9 +177,26 @@ TEST_F(LegionTown, ExpelledMembersReturnToTheCityOnTheirNextTap) {
     leaveLegion(lord);
     pass(1.1);
     tap("14022");
+    ++lord.main.silver; // when the lord's record changes again, there is no second message
+    pass(1.1);
+    EXPECT_EQ(
+        std::ranges::count(stage.scene()->children(), "TipsCommonLayer", [](auto& one) { return one->name; }),
+        1);
     tapText("返回主城");
     EXPECT_TRUE(GetCurParent());
     EXPECT_EQ(sent(Packet_ScienceLevel).size(), 1u);
+}
+
+TEST_F(LegionTown, MembersExpelledDuringABattleAreSentHomeAfterIt) {
+    visit();
+    tap("Image_CorpsIcon");
+    stage.push(std::make_unique<Scene>());
+    leaveLegion(lord);
+    pass(1.1);
+    stage.pop();
+    pass(.1);
+    tapText("返回主城");
+    EXPECT_TRUE(GetCurParent());
 }
 
 TEST_F(LegionTown, ExpelledMembersAreSentHomeFromEveryScreenExceptTheWarMap) {

@@ -137,8 +137,10 @@ protected:
     void onSceneEvent(SceneEvent event) override {
         TownScene::onSceneEvent(event);
         if (event == SceneEvent::Cleanup) life.restart();
-        if (event == SceneEvent::EnterTransitionFinish && server_mainDB->nCorps)
-            Packet_CorpsScienceUpDate.send({E_SCIENCE_TYPE_CORPS_TREE});
+        if (event != SceneEvent::EnterTransitionFinish) return;
+        // The lord may have lost his legion while another scene, such as a battle, covered the town.
+        if (!server_mainDB->nCorps) return closeLostLegion();
+        Packet_CorpsScienceUpDate.send({E_SCIENCE_TYPE_CORPS_TREE});
     }
 
 private:
@@ -152,10 +154,11 @@ private:
         bool covered = std::ranges::any_of(
             children(), [this](auto& one) { return one.get() != &root && dynamic_cast<Screen*>(one.get()); });
         if (!onStage() || !covered || child(layerCountryWarTag) || replyComes) return;
-        if (!std::exchange(told, true)) sendHome();
+        if (!told) sendHome();
     }
 
     void sendHome() {
+        told = true;
         ShowCommonTips(life, noLongerMember, {}, [](bool) { JieSanCallBack(); });
     }
 
@@ -174,7 +177,7 @@ private:
 
     CorpsSceneLayer& root;
     Town town;
-    bool told = false; ///< whether closeLostLegion() has sent the lord home; later changes do not repeat it
+    bool told = false; ///< whether sendHome() has shown its message; closeLostLegion() does not repeat it
 };
 
 } // namespace
