@@ -367,6 +367,10 @@ TEST_F(LegionBuildings, MercenaryCandidatesKeepTheirSlotsAndExactPrices) {
     visit(camp);
     EXPECT_EQ(text("Image_item1_0/Label_42"), "虚席以待");
     EXPECT_EQ(text("Image_item1_1/Label_42"), "35级或VIP2级解锁");
+    lord().main.vip = 2;
+    lord().pushChanges();
+    settle();
+    EXPECT_EQ(text("Image_item1_1/Label_42"), "虚席以待");
 
     MercenaryCandidates offered = *server_MercenaryRobotDB;
     offered.list[1] = {};

@@ -43,6 +43,7 @@ public:
         life.keep(
             server_MercenaryInfoDB.changed.listen([this](Change) { showYetSolider(), showCandidates(); }));
         life.keep(server_MercenaryRobotDB.changed.listen([this](Change) { showCandidates(); }));
+        life.keep(server_mainDB.changed.listen([this](Change) { showYetSolider(); }));
         showTechnology();
         showYetSolider();
         showCandidates();
