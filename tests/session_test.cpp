@@ -849,7 +849,7 @@ TEST_F(Online, ADisconnectWhileLoggedOutHidesTheWaitingOverlay) {
 }
 
 TEST(Versions, AreComparedAsNumbersAndInvalidOnesAreSkipped) {
-    auto versions = readVersions("\ufeff9.10/300|\r\n\n\t9.9|../x/1|1e5/2|9.1.2/3|/7|9.2/4");
+    auto versions = readVersions("\ufeff9.10 / 300 |\r\n\n\t9.9|../x/1|1e5/2|9.1.2/3|/7|9\n10|9.2/4");
     ASSERT_EQ(versions.size(), 2u);
     EXPECT_LT(versions[0].number, versions[1].number);
     EXPECT_EQ(versions[0].kilobytes, 300);

@@ -64,16 +64,21 @@ bool flushToDisk(const fs::path& path) {
 } // namespace
 
 std::vector<Version> readVersions(std::string_view list) {
+    // Each entry may be on a line of its own. Some editors begin the file with a byte order mark.
+    auto trimmed = [](std::string_view text) {
+        constexpr std::string_view blanks = "\ufeff \t\r\n";
+        text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
+        return text.substr(0, text.find_last_not_of(blanks) + 1);
+    };
     std::vector<Version> versions;
     for (auto bar = list.find('|'); bar != list.npos; bar = list.find('|')) {
         auto entry = list.substr(0, bar);
         list.remove_prefix(bar + 1);
-        // Each entry may be on a line of its own. Some editors begin the file with a byte order mark.
-        entry.remove_prefix(std::min(entry.find_first_not_of("\ufeff \t\r\n"), entry.size()));
         auto slash = std::min(entry.find('/'), entry.size());
-        if (auto number = versionNumber(entry.substr(0, slash)))
-            versions.push_back({std::string(entry.substr(0, slash)), *number,
-                                toNumber(entry.substr(std::min(slash + 1, entry.size())))});
+        auto name = trimmed(entry.substr(0, slash));
+        if (auto number = versionNumber(name))
+            versions.push_back({std::string(name), *number,
+                                toNumber(trimmed(entry.substr(std::min(slash + 1, entry.size()))))});
     }
     return versions;
 }
