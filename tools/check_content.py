@@ -20,7 +20,7 @@ What is checked:
                              columns, in the row's table if that can be determined, otherwise in any;
                              layouts; and widgets passed to a View, a Popup, a CellList or find(), which must be in
                              a layout named by the file, its folder or its includes. Any other text that begins
-                             like a widget's name, such as "btn_buy", must be in some layout.
+                             like a widget's name, such as "btn_buy", must be in some layout or name a column.
                              A tip(…) or toast(…) whose result is not used: it would show nothing.
                              Placeholders in a picture's name need a comment with their values, on the same line or
                              the one above:
@@ -394,7 +394,7 @@ def asks_for_widgets():
     return re.compile(rf"\b({'|'.join(more)})(<[\w:]+>)?\("), more
 
 
-def check_widgets(file, code, near, given):
+def check_widgets(file, code, near, given, columns):
     """`near`: the layouts whose widgets the file may use. `given`: names that code gives to nodes."""
     misspelled = set()
 
@@ -427,8 +427,9 @@ def check_widgets(file, code, near, given):
         elif call[2] or code.text[call.start() - 2:call.start()] == "->":     # strings and maps have a find() too
             check([name for name in names if name.isascii() and "/" not in name], call.start(), layouts().keys())
 
-    # Other names of widgets reach a view through a list or a variable. Code may append a number to them.
-    known = given | any_widget()
+    # Other names of widgets reach a view through a list or a variable. Code may append a number to them. Columns of
+    # tables can have such names too.
+    known = given | any_widget() | columns
     for found in WIDGET.finditer(code.text):
         name = found[1].replace("{}", "#")
         if name not in misspelled and not has_widget(name, known):
@@ -474,12 +475,13 @@ def check_code(tables):
     given = {name for text in sources.values() if 'name = ' in text
              for name in re.findall(r'(?m)(?:^ *|\.|->)name = (?:fmt::format\()?"([\w{}]+)"', text)}
     given = {name.replace("{}", "@number@") for name in given}
+    columns = {column for table in tables.values() for column in table.columns}
     for file, text in sources.items():
         above, source = "", Source(text)
         if re.search(r"TableRow|DataTable|table\(|globalParameter\(", text) and not file.is_relative_to(PROJECT / "engine"):
             check_columns(file, source, tables)
         if file.is_relative_to(PROJECT / "game"):
-            check_widgets(file, source, near.get(file), given)
+            check_widgets(file, source, near.get(file), given, columns)
         check_ids(file, source, tables)
         if file.name == "PacketCmd.h":
             check_message_ids(file, source)

@@ -10,7 +10,7 @@ GOOD = {
     "content/tables/coin.tsv": "CoinID\tName\tResID\tKind\tIcons\tKind_1\tPara_1\tKind_2\tPara_2\n1\t银币\t7\t1\t7|8\t1\t2\t2\t银币\n2\t元宝\t\t2\n",
     "content/tables/resimg.tsv": "id\tpath\n7\tImage/silver.png\n8\tImage/gold.png\n",
     "content/tables/scence.tsv": "Index\tID\n1\t10100\n",
-    "content/tables/message.tsv": "id\ttext\n10\t好\\n的\n",
+    "content/tables/message.tsv": "id\ttext\timg_small\n10\t好\\n的\n",
     "content/tables/monst.tsv": "ID\tresID\tskill_ID\n1\t5\t31\n",
     "content/tables/skill.tsv": "ID\tresID\n31\t2010\n",
     "content/tables/SkillData.tsv": "Skillid\tActName\n2010\tskill_zs\n",
@@ -33,7 +33,7 @@ GOOD = {
         Count worth(TableRow row) { return row.number("path") + store.number("volume"); } // row.text("said")
         void all() {
             TableRow row = table("coin").first("Name", "银币", "ResID", 7);
-            for (TableRow row : table("message").rows()) use(row.text("text"), '"');
+            for (TableRow row : table("message").rows()) use(row.text("text"), row.text("img_small"), '"');
             auto value = [&](const char* column) { return row.number(column); };
             use(row.id<CoinId>({"Para_#", i}), value("Icons"), globalParameter("BiWu", 1));
         }
