@@ -280,9 +280,10 @@ void passSecond(Player& player) {
         pushReleases(player);
         report(player);
     }
-    pushNewReleases(player);
-    // Legions have missions of their own, whose red dot appears and disappears with the legion.
-    if (std::exchange(missionsOf(player).legion, player.main.nCorps) != player.main.nCorps) report(player);
+    // New missions change the red dots. So does joining or leaving a legion, which has missions of its own.
+    bool newSets = pushNewReleases(player);
+    bool newLegion = std::exchange(missionsOf(player).legion, player.main.nCorps) != player.main.nCorps;
+    if (newSets || newLegion) report(player);
 }
 
 /// Registers which requests count for daily missions. Each of them has a rule: a function that gets the

@@ -26,7 +26,7 @@ struct Sets {
     TaskSet kingdoms, level, trial;
     Count corpsDay = 0;
     CorpsMissions corps;
-    bool trialRuns = false;
+    Count announced = 0; ///< the availableSets() that the client knows; not saved
 };
 
 } // namespace
@@ -36,7 +36,7 @@ inline constexpr auto wire<TaskSet> =
     std::tuple{&TaskSet::period, &TaskSet::country, &TaskSet::personal, &TaskSet::rewarded};
 template <>
 inline constexpr auto wire<Sets> =
-    std::tuple{&Sets::kingdoms, &Sets::level, &Sets::trial, &Sets::corpsDay, &Sets::corps, &Sets::trialRuns};
+    std::tuple{&Sets::kingdoms, &Sets::level, &Sets::trial, &Sets::corpsDay, &Sets::corps};
 
 namespace {
 
@@ -326,9 +326,13 @@ void retargetMissions(Player& player) {
     if (player.main.nCorps) drawCorpsMissions(player);
 }
 
+/// A number that changes when the three kingdoms get new missions, and when a trial begins or ends.
+static Count availableSets(const Player& player) {
+    return 2 * periodOf(player, Mission_CountryWar) + (trialLeft(player) > 0);
+}
+
 void pushReleases(Player& player) {
-    player.stored<Sets>().trialRuns = trialLeft(player) > 0;
-    setOf(player, Mission_CountryWar);
+    player.stored<Sets>().announced = availableSets(player);
     player.push(MS_C_NOTIFY_TASK_RELEASE, 1, E_WORLD_TASK_THREE_KINGDOMS, 1, noon, 0, evening, 0);
     player.push(MS_C_NOTIFY_TASK_RELEASE, 1, levelUpOf(player));
     player.push(MS_C_NOTIFY_TASK_RELEASE, 1, E_WORLD_TASK_TRIAL);
@@ -339,9 +343,8 @@ Count untilNewSets(const Player& player) {
     return now == noon * anHour || now == evening * anHour ? 0 : kingdomsLeft(player);
 }
 
-void pushNewReleases(Player& player) {
-    Sets& sets = player.stored<Sets>();
-    if (sets.trialRuns != (trialLeft(player) > 0) ||
-        periodOf(player, Mission_CountryWar) != sets.kingdoms.period)
-        pushReleases(player);
+bool pushNewReleases(Player& player) {
+    if (player.stored<Sets>().announced == availableSets(player)) return false;
+    pushReleases(player);
+    return true;
 }

@@ -26,5 +26,5 @@ void retargetMissions(Player& player);
 void pushReleases(Player& player);
 /// Seconds until the three kingdoms get new missions; 0 in the second in which they do.
 Count untilNewSets(const Player& player);
-/// Calls pushReleases() if the available sets have changed since the last call.
-void pushNewReleases(Player& player);
+/// Calls pushReleases() if the available sets have changed since the last call. Returns whether they have.
+bool pushNewReleases(Player& player);

@@ -214,9 +214,11 @@ TEST_F(Daily, KingdomMissionSetsCanBeCompleted) {
     ask();
     EXPECT_EQ(server_NormalMissionCWarDB->RewardState, HaveReceived);
     EXPECT_EQ(balance(), "主将经验+240 洗炼石+4 银币+7000");
-    clock.set(clock.now() + aDay);
+    EXPECT_FALSE(server_MissionPromptDB->GetTypeState(Mission_CountryWar));
+    clock.set(clock.now() + 3 * anHour); // at noon there are new missions, one of them completed
     ask();
     EXPECT_EQ(server_NormalMissionCWarDB->RewardState, NotFinished);
+    EXPECT_TRUE(server_MissionPromptDB->GetTypeState(Mission_CountryWar));
 }
 
 TEST_F(Daily, RewardsOfLevelUpMissionsWaitUntilTheyAreClaimed) {
@@ -275,6 +277,7 @@ TEST_F(Daily, KingdomMissionsChangeOnlyAtNoonAndInTheEvening) {
     for (auto [seconds, fresh] : moments) {
         clock.set(morning + seconds);
         announced = false;
+        hasClaimable(server->lord("liubei1"), Mission_CountryWar); // as after a victory in the same moment
         settle();
         EXPECT_TRUE(announced || !fresh) << seconds;
         EXPECT_EQ(claimed(), fresh ? 0 : 1) << seconds;
@@ -355,11 +358,15 @@ TEST_F(Daily, UpToLevel59TrialsTakePlaceOnSaturdayAfternoons) {
         settle();
         return server_NormalMissionCWarShiLianDB->SurPlusTime;
     };
+    auto claimable = [] { return server_MissionPromptDB->GetTypeState(Mission_ShiLian); };
     constexpr int friday = 4, saturday = 5;
     EXPECT_EQ(left(friday, 1430), 0);
     EXPECT_EQ(left(saturday, 1429), 0);
+    EXPECT_FALSE(claimable());
     EXPECT_EQ(left(saturday, 1430), anHour);
+    EXPECT_TRUE(claimable());
     EXPECT_EQ(left(saturday, 1530), 0);
+    EXPECT_FALSE(claimable());
 }
 
 TEST_F(Daily, MissionsAttackOtherKingdomsAndDefendTheLordsOwn) {
