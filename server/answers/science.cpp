@@ -26,6 +26,9 @@ ScienceRecord technology(const Player& player, const Legion& legion, Science_Typ
 void settleResearch(Player& player) {
     Legion& legion = Legion::of(player);
     if (!legion || !legion.researched) return;
+    // Older builds also researched the technologies that are complete now.
+    if (legion::stateOf(technology(player, legion, legion.researched)) == ScienceStateType::highest)
+        return void(legion.researched = {});
     Count longest =
         legion::GetScienceInfo(legion.researched, legion.level(legion.researched)).number("ResearchTime");
     if (player.secondsUntil(legion.researchEnds, longest)) return;

@@ -179,6 +179,9 @@ TEST_F(LegionOnline, ResearchCostsFundsTakesTimeAndIsAnnounced) {
     EXPECT_NE(ask(Packet_CorpsASSET_INJECTION, E_SCIENCE_TYPE_CORPS_EVENT), done) << "it would be wasted";
     Legion::of(lord()).info.m_uCorpsMoney = 100;
     EXPECT_EQ(ask(Packet_CorpsASSET_INJECTION, E_SCIENCE_TYPE_CORPS_SHOP), 1218);
+    Legion::of(lord()).researched = E_SCIENCE_TYPE_CORPS_EVENT; // as in a save of an older build
+    ask(Packet_ScienceLevel);
+    EXPECT_FALSE(Legion::of(lord()).researched) << "it would block other research";
 }
 
 TEST_F(LegionOnline, MealsDonationsAndFruitAreLimitedPerDay) {
