@@ -172,7 +172,7 @@ TEST_F(City, ClosingAScreenReturnsToTheOneBelow) {
     tap("btn_back_bi");
     EXPECT_TRUE(openScreen(layerWujiangList_Tag)->child<MainBtnLayer>(500)->GetRootBtnState());
     PushUILayer<Stub<2>>(layerItemList_Tag);
-    PushUILayer<Stub<1>>(layerWujiangList_Tag); // replaces the covered screen with this tag
+    PushUILayer<Stub<1>>(layerWujiangList_Tag); // closes the covered screen of the same class
     EXPECT_TRUE(front(layerWujiangList_Tag));
     tap("Button_Change");
     pass(.5);

@@ -1,5 +1,4 @@
-// A child node inside each screen reports when the screen ends, however it was closed. A new screen's
-// z-order is its tag, raised if an open screen below the currency bar would cover it.
+// A child node inside each screen reports when the screen ends, however it was closed.
 #include "game/Common/StackScene.h"
 
 #include <algorithm>

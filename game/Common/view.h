@@ -45,7 +45,7 @@ public:
     /// The colour of a label or a caption; colors.h lists the usual ones.
     void setColour(std::string_view name, engine::Colour colour) const;
     void setPicture(std::string_view name, std::string_view picture) const;
-    /// Shows the icon of an item, a currency, a general …, or an Icon (icons.h).
+    /// Shows an icon. The ids of items, currencies, generals … convert to one (icons.h).
     void setIcon(std::string_view name, const Icon& icon) const;
     /// Fills a bar and writes "12/30" on it.
     void setProgress(std::string_view name, Count reached, Count goal) const;

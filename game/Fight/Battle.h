@@ -100,7 +100,7 @@ public:
 
     // For scripts.
 
-    /// Start or end the wave, unless the script's StarFight() or EndFight() delays that.
+    /// Start or end the wave. The script's own StarFight() or EndFight() may delay that.
     void StarFight_SenenSprite();
     void EndFight_SenenSprite();
     /// Start or end the wave at once; the script cannot delay it.

@@ -40,7 +40,7 @@ struct Merged {
 /// Groups a row of cards: equal neighbours merge, from the left, up to three cards per group.
 std::vector<Merged> groupsOf(std::span<const SkillGroupCard* const> row);
 
-/// Updates the caster's anger and engine points when a skill hits.
+/// Updates the caster's anger and engine points for an attack.
 void settleAngerAndEngine(FighterData& caster, SkillSlot slot);
 /// Rolls the damage to each target, and the buff or state that the attack causes. `merged` is the number of
 /// cards that were cast as one.

@@ -38,8 +38,8 @@ enum GS_C_NET_MSG_ID : int {
     GS_C_MAXCOUNT = 5,
 };
 
-/// Ids of messages from the client to the map server. Ids with `BS` in the name are sent with type
-/// `TYPE_C_BS`, unless the message's definition names another type.
+/// Ids of messages from the client to the map server. Each message's definition names its type, which is
+/// usually `TYPE_C_BS` for ids with `BS` in the name.
 enum C_MS_NET_MSG_ID : int {
     C_MS_CORPS_SCIENCE_LEVELE = 1,
     C_MS_CORPS_SCIENCE_MESS_GET = 2,

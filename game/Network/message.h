@@ -84,7 +84,7 @@ public:
 
     /// Handles a received message. `body` is nullptr if the message was not a JSON array.
     virtual void receive(Body* body) = 0;
-    /// Each of these functions calls the `refused` callback of a request that will get no reply.
+    /// Functions that call the `refused` callbacks of requests which will get no reply.
     using Notifications = std::vector<std::function<void()>>;
     /// Drops the waiting callbacks, and the requests that would be sent again after a reconnect. The caller
     /// decides whether to run the returned notifications.
@@ -149,7 +149,7 @@ protected:
     bool repeated() const { return repeating; }
 
     std::map<int, Pending> waiting;      ///< callbacks by slot; most messages have only slot 0
-    int slot = 0;                        ///< the slot of the callback that the current reply is for
+    int slot = 0;                        ///< the slot that the current reply belongs to
     std::function<void()> boundCallback; ///< calls the callback with the values that `give` received
     Codes codes;
     Fill fill;

@@ -86,8 +86,8 @@ public:
     }
 };
 
-/// Each entry plays a story that no point of a dungeon uses. The story runs in the prologue's battle, because
-/// the result of that battle is not sent to the server.
+/// Each entry plays a story that no point of a dungeon uses; `scene_1_2` is a battle without a story. They
+/// run in the prologue's battle, because its result is not sent to the server.
 class Scripts : public developer::TestColumn {
 public:
     Scripts() : TestColumn("SceneScripts") {

@@ -23,8 +23,8 @@ struct Version {
 /// Parses a list of versions and skips invalid entries.
 std::vector<Version> readVersions(std::string_view list);
 
-/// Converts bytes to hexadecimal text, as used for the hashes and signatures of updates, and for keys in the
-/// settings.
+/// Converts bytes to hexadecimal text. The hashes, signatures and public keys of updates are written in this
+/// form.
 std::string hexOf(const unsigned char* bytes, std::size_t size);
 
 class Updates {

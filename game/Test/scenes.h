@@ -17,7 +17,7 @@ protected:
     /// Shows the text field and returns it.
     engine::TextField& input(std::string_view placeholder);
 
-    engine::Node& field; ///< where the items show what they do; behind the column
+    engine::Node& field; ///< the area behind the column, where a tapped item shows its effect
 
 private:
     int items = 0;

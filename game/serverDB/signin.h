@@ -17,7 +17,7 @@ struct SignIn {
     int LuxStatus = 0;   ///< 1: today's luxury reward was claimed
     std::vector<Reward> luxury;
 
-    /// Whether a reward can still be claimed today.
+    /// Whether one of today's rewards is unclaimed, even if the lord may not claim it.
     bool JudgeUnSignInStatus() const { return DailyStatus != 1 || LuxStatus != 1; }
 };
 template <>

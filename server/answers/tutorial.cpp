@@ -51,8 +51,8 @@ static const Feature feature([](Answers& answers) {
             out.replyAs = action;
         }
         if (!out.body.empty() && out.body[0] != engine::Json(1)) return out;
-        // The lord gets his guardian with the first report that arrives, whatever its stage. The report of
-        // the first stage may be lost: it has no reply, so the client would not notice.
+        // The lord gets his guardian with the first successful report, whatever its stage. The report of the
+        // first stage may be lost: it has no reply, so the client would not notice.
         if (player.main.Guide == 0 && !player.generals.GetIsHaveWJ(guardian)) player.addGeneral(guardian);
         player.main.Guide |= Count(1) << stage;
         return out;

@@ -116,8 +116,8 @@ void moveArmy(Player& player, War& war, Count step) {
     player.push(MS_C_BS_EXPEDITION_MOVE, army.Grid, army.CityID);
 }
 
-/// Locks a town that belongs to no kingdom: the towns around it that the lord's kingdom does not own have to
-/// be taken first.
+/// Makes a town that belongs to no kingdom the centre of a lock: the towns around it that the lord's kingdom
+/// does not own have to be taken first.
 void lockOne(War& war, const war::Front& front) {
     for (const war::CityRoadNode& town : war::cities()) {
         WarCity& centre = *war.cities.find(town.CurNode);

@@ -112,7 +112,7 @@ struct Job {
     Image image; // kept only until its page is written
 };
 
-// Puts a group's pictures on as few pages as possible, and fills the gaps with copies of their edge pixels.
+// Fills pages with a group's pictures, the tallest first, and the gaps with copies of their edge pixels.
 void fillPages(const std::string& group, std::vector<Job*> jobs, const fs::path& out) {
     std::stable_sort(jobs.begin(), jobs.end(), [](Job* a, Job* b) { return a->image.h > b->image.h; });
     for (int number = 1; !jobs.empty(); ++number) {

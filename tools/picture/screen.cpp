@@ -1,6 +1,6 @@
-// Draws screens of the running game, which it opens by taps like the tests do. Each screen is opened in a new
-// game. If a screen cannot be reached, its picture shows where the game got stuck, and the others are still
-// drawn.
+// Draws screens of the running game, which it opens by taps and through the features' doors. Each screen is
+// opened in a new game. If a screen cannot be reached, its picture shows where the game got stuck, and the
+// others are still drawn.
 #include <fmt/core.h>
 
 #include <cmath>

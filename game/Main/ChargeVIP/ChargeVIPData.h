@@ -20,8 +20,8 @@ struct ChargeRecord {
     ChargeType Type = ChargeType::Gold;
     std::string_view Name; ///< "50|元宝", "龙卡"
     ImageId ResImg;
-    /// The product's description. `AfterText` replaces `Text` while the lord has this month card. %d stands
-    /// for the gold in `Text`, and for the days left in `AfterText`.
+    /// The product's description. `AfterText` replaces `Text` while the lord has a valid month card of this
+    /// type. %d stands for the gold in `Text`, and for the days left in `AfterText`.
     std::string_view Text, AfterText;
     Count Gold = 0, AddGold = 0;
     Count Price = 0; ///< in yuan

@@ -13,7 +13,7 @@ namespace legion {
 
 namespace {
 
-constexpr int legionPower = 2; ///< the `id` of the legion's power for explainOnTap()
+constexpr int legionPower = 2; ///< for explainOnTap(): the legion's power, not the lord's
 constexpr float amountRoom = 96, powerRoom = 120;
 
 class CorpsTopLayer : public Screen {

@@ -53,7 +53,7 @@ CityId GetMainCityByCountry(COUNTRY_TYPE country);
 bool isCapital(CityId city);
 /// The name of a country in one character; "" for an unknown country.
 std::string_view GetCountryNameByIndex(COUNTRY_TYPE country);
-/// The picture of a country's flag. The peoples of the border share one.
+/// The picture of a country's flag. The three border peoples share one.
 std::string GetCountryPathByTag(COUNTRY_TYPE country);
 /// The row of `country` for a kingdom at this level.
 TableRow GetIdByInfo(COUNTRY_TYPE country, int level);

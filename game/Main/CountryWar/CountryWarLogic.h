@@ -1,8 +1,8 @@
 // The war as one country sees it: where its teams may go, and what a tap on a city does. The client applies
 // these rules to its caches, the built-in server to its own records.
 //
-// A lock is a group of cities: the one at its centre is protected until the locked cities around it have
-// fallen.
+// Some cities are protected until certain neighbours have fallen. These neighbours are called locked, and the
+// protected city is the centre of the lock.
 #pragma once
 
 #include <optional>
@@ -63,8 +63,8 @@ struct Front {
     /// Enemy capitals, cities in the fog and centres of locks are left out.
     std::vector<CityId> targetsFrom(CityId city, CityEventState choice) const;
 
-    /// The cheapest route. Between start and target it avoids cities that are fogged, locked or the centre of
-    /// a lock. It also avoids cities of other countries, except if `purpose` is a high order.
+    /// The cheapest route. The target may be any city. On the way there, the route avoids fog and locks (see
+    /// above), and cities of other countries unless `purpose` is a high order.
     Route PathFinding(CityId start, CityId target, PlayerState purpose = E_PlayerState_Move) const;
     /// The cities of other countries that border on this country. Its own cities that are cut off from the
     /// capital are ignored.

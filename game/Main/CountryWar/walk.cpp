@@ -33,9 +33,8 @@ void Walk::advance(double seconds) {
 }
 
 void Walk::GeneralChangeSpeed(double away) {
-    // `goal` is the time at which the current segment began, plus the `away` seconds in the background. The
-    // times of the steps are for HERO_SPEED, so they are converted to `roadSpeed`, at which the servers move
-    // teams.
+    // `goal` is `away` seconds after the figure began the current segment. It is compared with the times at
+    // which the servers reach the steps: they move teams at `roadSpeed`, a little slower than the figure.
     double goal = path[last].time + away;
     auto step =
         std::ranges::find_if(path, [&](auto& one) { return one.time * HERO_SPEED / roadSpeed > goal; });

@@ -107,8 +107,8 @@ Step place(Position position) {
     if (formation::GetWujiangTableByType({formation::kindFor(position), GeneralPos::All}).empty())
         return atOnce([] {}); // the draws brought no general who fits this position
     const std::string list = "MatrixWujiangListLayer";
-    // The cache has the general at this position even before the server replies. The list closes only after
-    // the server has accepted, so both conditions are needed.
+    // Both conditions are needed: the cache has the general at this position even before the server accepts,
+    // which closes the list, and the list is also closed before this step opens it.
     auto placed = [=] { return server_matrixDB->GetGeneralGrid(position) && !shown(list); };
     return report(
         {list + "/img_item0_wj", fmt::format("MatrixLayer/Image_Head_0{}", position.value)}, placed);

@@ -27,7 +27,7 @@ struct Step {
     std::function<void()> instead = {};
     /// Whether a tap on the first widget in `paths` ends the step.
     bool once = false;
-    /// Whether nothing darkens around the finger, because there is something to watch.
+    /// Whether the screen around the finger stays bright, so that the player can watch what happens there.
     bool bright = false;
 };
 using Steps = std::vector<Step>;

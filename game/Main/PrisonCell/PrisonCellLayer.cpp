@@ -29,7 +29,7 @@ constexpr float conditionRoom = 190;
 
 double percentOf(Count tenths) { return double(tenths) / 10; }
 
-/// The list of prisoners whom the lord has taken, with the times.
+/// The prisoners whom the lord has taken, each with the time of his capture.
 class PrisonCatchList : public Popup {
 public:
     explicit PrisonCatchList(Life& opener)

@@ -19,7 +19,7 @@ enum class RelationType { General = 1, Equip = 2 };
 enum class RelationState { NotActivted, Solidifying, Solidified };
 
 struct RelationItemData {
-    ::ItemId ItemId; ///< the member's id: generals and equipment have a row with the same id in `item`
+    ::ItemId ItemId; ///< the member's row in `item`; its row in `general` or `equipt` has the same id
     ::ItemId PieceId;
     std::string_view Name;
     /// Whether this member counts: a general must be in the formation, equipment must be worn by the
