@@ -40,8 +40,8 @@ void loadDesignTables(benchmark::State& state) {
     for (auto _ : state) {
         std::deque<DataTable> tables;
         for (const auto& file :
-             std::filesystem::directory_iterator(findFile("tables/coin.tsv").parent_path())) {
-            std::string text = *readFile("tables/" + file.path().filename().string());
+             std::filesystem::directory_iterator(findContent("tables/coin.tsv").parent_path())) {
+            std::string text = *readContent("tables/" + file.path().filename().string());
             if (file.path().extension() == ".json")
                 benchmark::DoNotOptimize(Json::parse(text));
             else
@@ -72,7 +72,7 @@ BENCHMARK(startGame)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void loadFigures(benchmark::State& state) {
     std::vector<std::string> names;
-    auto index = Json::parse(*readFile("index.json"));
+    auto index = Json::parse(*readContent("index.json"));
     for (auto& [name, facts] : (*index)["figures"].fields())
         if (name.starts_with("figure/") && facts["slots"].list().size() > 15 &&
             std::ssize(names) < state.range(0))

@@ -43,10 +43,12 @@ std::filesystem::path Content::fileUnder(std::string_view folder, std::string_vi
         for (auto& inner : std::filesystem::directory_iterator(searched.back(), none))
             searched.push_back(inner.path());
     }
-    return findFile(name, searched);
+    return findContent(name, searched);
 }
 
-std::filesystem::path Content::file(std::string_view relative) const { return findFile(relative, folders); }
+std::filesystem::path Content::file(std::string_view relative) const {
+    return findContent(relative, folders);
+}
 
 const Json& Content::find(std::string_view kind, std::string_view name) const {
     static const Json nothing;

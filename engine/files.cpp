@@ -35,7 +35,7 @@ bool leavesContent(const fs::path& path) {
 
 const std::vector<fs::path>& contentFolders() { return folders(); }
 
-fs::path findFile(std::string_view name, const std::vector<fs::path>& folders) {
+fs::path findContent(std::string_view name, const std::vector<fs::path>& folders) {
     fs::path path(name);
     if (leavesContent(path)) return {};
     std::error_code error;
@@ -44,7 +44,7 @@ fs::path findFile(std::string_view name, const std::vector<fs::path>& folders) {
     return {};
 }
 
-std::optional<std::string> readFile(std::string_view name) { return bytesOf(findFile(name)); }
+std::optional<std::string> readContent(std::string_view name) { return bytesOf(findContent(name)); }
 
 std::optional<std::string> bytesOf(const fs::path& file) {
     std::error_code error;

@@ -17,10 +17,10 @@ void addContent(std::filesystem::path folder);
 
 /// The full path of a file, from the first folder that has it; "" if none has. Absolute paths and paths with
 /// ".." are never found.
-std::filesystem::path findFile(std::string_view path,
-                               const std::vector<std::filesystem::path>& folders = contentFolders());
+std::filesystem::path findContent(std::string_view path,
+                                  const std::vector<std::filesystem::path>& folders = contentFolders());
 /// The bytes of a content file; nullopt if it cannot be read.
-std::optional<std::string> readFile(std::string_view path);
+std::optional<std::string> readContent(std::string_view path);
 /// The bytes of a file anywhere on the disk; nullopt if it cannot be read.
 std::optional<std::string> bytesOf(const std::filesystem::path& file);
 

@@ -49,7 +49,7 @@ void Client::start() {
         stage.replaceAll(std::make_unique<StartScene>(StartScene::Begin::Updates));
 }
 
-void Client::login(bool forcedOut) {
+void Client::showLogin(bool forcedOut) {
     warMap.forget();
     stage.replaceAll(
         std::make_unique<StartScene>(forcedOut ? StartScene::Begin::ForcedOut : StartScene::Begin::Login));
@@ -57,7 +57,7 @@ void Client::login(bool forcedOut) {
 
 void Client::showLordCreation() { stage.push(createRoleUI()); }
 
-void Client::city() {
+void Client::showCity() {
     warMap.forget(); // the old map may belong to another lord, or be out of date
     auto city = std::make_unique<MainScene>();
     if (session.data.TestEngine) city->run(call(developer::showMenuToLord));
@@ -65,6 +65,6 @@ void Client::city() {
     stage.replaceAll(std::move(city));
 }
 
-void Client::loading(const std::string& versions, bool update) { openLoading(versions, update); }
+void Client::showLoading(const std::string& versions, bool update) { openLoading(versions, update); }
 
 void Client::quit() { stage.end(); }

@@ -39,10 +39,10 @@ public:
     void start();
 
 private:
-    void login(bool forcedOut) override;
+    void showLogin(bool forcedOut) override;
     void showLordCreation() override;
-    void city() override;
-    void loading(const std::string& versions, bool update) override;
+    void showCity() override;
+    void showLoading(const std::string& versions, bool update) override;
     void quit() override;
 
     // Each member is declared after those that it uses, so that it is destroyed before them.

@@ -251,12 +251,12 @@ TEST_F(City, TheScrollPositionIsKeptWhenTheCityIsRebuilt) {
     stage.drag({600, 300}, {300, 300});
     EXPECT_LT(place(), -200);
     float before = place(), post = board(14011).x, pagoda = board(14017).x;
-    session.scenes.city(); // as after a reconnect to another server
+    session.scenes.showCity(); // as after a reconnect to another server
     pass(.1);
     EXPECT_EQ(place(), before);
     EXPECT_EQ(board(14011).x, post);
     EXPECT_EQ(board(14017).x, pagoda);
-    session.scenes.login(false);
+    session.scenes.showLogin(false);
     enter();
     EXPECT_EQ(place(), 0);
 }

@@ -176,7 +176,7 @@ TEST_F(Equipment, WearingTakesAPieceFromAnotherGeneral) {
     EXPECT_FALSE(find("EquipListLayer") || find("Equip_Property_Layer"));
 }
 
-TEST_F(Equipment, HighGradeAndDuplicatePiecesCannotBeWorn) {
+TEST_F(Equipment, PiecesAboveTheGeneralsLevelOrWithTheSameAttributeCannotBeWorn) {
     own(grade50Armour);
     wear(6, 1, own(firePearl));
     own(betterFirePearl);

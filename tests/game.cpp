@@ -57,7 +57,7 @@ void PlayedGame::start() {
 
 void PlayedGame::login() {
     session.network.leave();
-    session.scenes.login(false);
+    session.scenes.showLogin(false);
     pass(1);
 }
 

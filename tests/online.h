@@ -24,10 +24,10 @@ struct Screens : Prompts, Scenes {
     void toast(const std::string& text) override { said.push_back(text); }
     void waiting(bool shown) override { overlay = shown; }
 
-    void login(bool forcedOut) override { scene = forcedOut ? "forced out" : "login"; }
+    void showLogin(bool forcedOut) override { scene = forcedOut ? "forced out" : "login"; }
     void showLordCreation() override { scene = "creation"; }
-    void city() override { scene = "city", ++cities; }
-    void loading(const std::string& versions, bool update) override {
+    void showCity() override { scene = "city", ++cities; }
+    void showLoading(const std::string& versions, bool update) override {
         scene = (update ? "update " : "loading ") + versions;
     }
     void quit() override { scene = "end"; }

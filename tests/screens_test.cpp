@@ -161,7 +161,7 @@ TEST_F(Screens, TheWaitingOverlayFollowsToAPushedSceneAndBack) {
 TEST_F(Screens, AToastAtTheEndOfASceneIsShownOnTheNext) {
     enter();
     createTimeLayer("登陆失败，请重新登陆");
-    session.scenes.login(false);
+    session.scenes.showLogin(false);
     pass(.5);
     EXPECT_EQ(toasts(), Texts{"登陆失败，请重新登陆"});
     pass(2);
@@ -177,7 +177,7 @@ TEST_F(Screens, UsingAnItemShowsItsReward) {
     tap("Button_Ok");
 }
 
-TEST_F(Screens, LegionMissionRepliesCallBackForBothKindsOfRequest) {
+TEST_F(Screens, LegionMissionRepliesCallBackForBothOfTheirMessages) {
     enter();
     int own = 0, other = 0;
     Packet_GetNormalMissionData.ask(life, {Mission_Corps}, [&] { ++own; });

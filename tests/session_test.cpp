@@ -713,7 +713,7 @@ TEST_F(Online, OnlySignedUpdatesAreInstalled) {
         update();
         EXPECT_EQ(std::exchange(reports, {}), (std::vector{Ready, Refused}));
     }
-    EXPECT_FALSE(engine::readFile("tables/test_update.tsv"));
+    EXPECT_FALSE(engine::readContent("tables/test_update.tsv"));
     server->files = files;
     update();
     EXPECT_EQ(std::exchange(reports, {}), (std::vector{Ready, Installed}));
@@ -722,7 +722,7 @@ TEST_F(Online, OnlySignedUpdatesAreInstalled) {
     versions.erase(versions.begin());
     update();
     EXPECT_EQ(std::exchange(reports, {}), (std::vector{Ready, Installed}));
-    EXPECT_EQ(engine::readFile("tables/test_update.tsv"), "ID\tName\n1\t更新\n");
+    EXPECT_EQ(engine::readContent("tables/test_update.tsv"), "ID\tName\n1\t更新\n");
     // An older version is refused. A missing one ends the update.
     session->updates.CheckUpdate(session->data.g_szFtpUrl + "/pub/9.1/ver.ini");
     download();
@@ -730,7 +730,7 @@ TEST_F(Online, OnlySignedUpdatesAreInstalled) {
     download();
     EXPECT_EQ(reports, (std::vector{Refused, GaveUp}));
     restart(folder.path);
-    EXPECT_EQ(engine::readFile("tables/test_update.tsv"), "ID\tName\n1\t更新\n");
+    EXPECT_EQ(engine::readContent("tables/test_update.tsv"), "ID\tName\n1\t更新\n");
     restart({});
 }
 
@@ -775,7 +775,7 @@ TEST_F(Online, TheCommandsInTheReadmePublishAnUpdate) {
     session->updates.StartUpdate();
     download();
     EXPECT_EQ(reports, (std::vector{Updates::Report::Ready, Updates::Report::Installed}));
-    EXPECT_EQ(engine::readFile("tables/test_update.tsv"), "ID\tName\n1\t新\n");
+    EXPECT_EQ(engine::readContent("tables/test_update.tsv"), "ID\tName\n1\t新\n");
     restart({});
 }
 
@@ -786,8 +786,8 @@ TEST_F(Online, UpdatesOlderThanTheBuildOrWithAnotherVersionAreRejected) {
         std::ofstream(folder.path / "updates" / version / (version + ".txt")) << "installed earlier";
     }
     restart(folder.path);
-    EXPECT_FALSE(engine::readFile("8.5.txt"));
-    EXPECT_TRUE(engine::readFile("9.01.txt"));
+    EXPECT_FALSE(engine::readContent("8.5.txt"));
+    EXPECT_TRUE(engine::readContent("9.01.txt"));
 
     Updates& updates = session->updates;
     session->store.set(CommonData::g_MYKEY_OF_VERSION, "8.5");

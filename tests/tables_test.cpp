@@ -25,7 +25,7 @@ TEST_F(Tables, CellsAreReadByColumnName) {
     EXPECT_EQ(fame.number("Odds", -1), -1);
     EXPECT_THAT(fame.texts({"POS_#_#", 1, 1}), ElementsAre("3", "4", "", "x"));
     EXPECT_THAT(fame.numbers("POS_1_1"), ElementsAre(3, 4, 0, 0));
-    EXPECT_THAT(fame.numbered("POS_1_#"), ElementsAre(0, 8));
+    EXPECT_THAT(fame.numbersAcross("POS_1_#"), ElementsAre(0, 8));
     EXPECT_EQ(coins.getDataById(0).number("ResID"), -1);
     EXPECT_EQ(coins.getDataById("PaTa").text("Name"), "a\nb\\\t");
     EXPECT_EQ(log.text(), "");
@@ -51,7 +51,7 @@ TEST_F(Tables, RowsAreFoundByTheirValues) {
 
 TEST_F(Tables, UnknownColumnsAreLoggedEvenForMissingRows) {
     EXPECT_EQ(coins.getDataById(9).number("Prize"), 0);
-    coins.getDataById(99).numbered("Para_#");
+    coins.getDataById(99).numbersAcross("Para_#");
     EXPECT_FALSE(coins.first("Went", 7));
     EXPECT_THAT(
         log.lines, ElementsAre("the table coins has no column Prize", "the table coins has no column Para_1",

@@ -61,8 +61,8 @@ TEST(VipRules, TheDaysLeftOfAMonthCardAreRoundedUp) {
     MainDataRecord lord;
     for (auto [seconds, days] : {std::pair{0, 0}, {1, 1}, {86400, 1}, {86401, 2}}) {
         lord.MonthCardA = seconds;
-        EXPECT_EQ(daysLeft(ChargeType::Dragon, lord), days);
-        EXPECT_EQ(daysLeft(ChargeType::Phoenix, lord), 0);
+        EXPECT_EQ(cardDaysLeft(ChargeType::Dragon, lord), days);
+        EXPECT_EQ(cardDaysLeft(ChargeType::Phoenix, lord), 0);
     }
 }
 
@@ -266,7 +266,7 @@ TEST_F(ExtraAttempts, LockedFeaturesNameTheLevelThatUnlocksThem) {
     tapText("前往充值");
     EXPECT_EQ(topUps, 1);
 
-    EXPECT_FALSE(vip::openOrOfferTopUp(life, eVipFunction_7));
+    EXPECT_FALSE(vip::checkOrOfferTopUp(life, eVipFunction_7));
     pass(.4);
     EXPECT_TRUE(says("主将达到20级或VIP达到1级"));
     tapText("取消");

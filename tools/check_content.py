@@ -327,7 +327,7 @@ def has_widget(name, known):
 LITERAL = re.compile(r'"((?:[^"\\\n]|\\.)*)"')
 IN_CODE = re.compile(r"^(?:Image|audio|publish)/.+|.+\.(?:png|jpg|plist|ExportJson|fnt|mp3)$")
 TABLE = re.compile(r'table\("(\w+)"\)|globalParameter\("(\w+)",')
-READ = re.compile(r"\.(text|texts|number|numbers|numbered|fraction|id<[\w:]+>|first|getArrDataBy2?Field)\((?!\))")
+READ = re.compile(r"\.(text|texts|number|numbers|numbersAcross|fraction|id<[\w:]+>|first|getArrDataBy2?Field)\((?!\))")
 READER = re.compile(r"\b(\w+)(?: = \[[^\]]*\])?\(([^()]*?)\bcolumn\)")
 # What the numbers of each type of id in game/Base/ids.h are: ids of a table, or the values of one of its columns.
 IDS = {"TipId": "message", "tip": "message", "ItemId": "item", "EquipId": "equipt", "GeneralId": "general", "MonsterId": "monst",

@@ -21,7 +21,7 @@ struct Console : Prompts, Scenes {
     void toast(const std::string& text) override { fmt::print("{}\n", text); }
     void waiting(bool) override {}
 
-    void login(bool forcedOut) override {
+    void showLogin(bool forcedOut) override {
         fmt::print("{}\n", forcedOut ? "logged out: the account is in use elsewhere" : "login");
         auto& session = Session::current();
         if (session.data.g_SDK_Version != 0) return session.login.SdkLogin();
@@ -36,15 +36,15 @@ struct Console : Prompts, Scenes {
             });
         });
     }
-    void city() override {
+    void showCity() override {
         const auto& lord = *server_mainDB;
         fmt::print("{} is in the city: level {}, {} gold, {} silver\n", lord.name, lord.level, lord.gold,
                    lord.silver);
         tried = false;
     }
-    void loading(const std::string& versions, bool update) override {
+    void showLoading(const std::string& versions, bool update) override {
         if (update) fmt::print("updates: {}\n", versions);
-        login(false);
+        showLogin(false);
     }
     void quit() override { over = true; }
 

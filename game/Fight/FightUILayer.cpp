@@ -20,8 +20,8 @@ namespace fight {
 
 FightUILayer::FightUILayer(Battle& battle, std::function<void()> pause)
     : Screen("Image/FightUILayer.json"), battle(battle) {
-    keepToEdges();
-    life.keep(Stage::current().resized.listen([this] { keepToEdges(); }));
+    movePanelsToEdges();
+    life.keep(Stage::current().resized.listen([this] { movePanelsToEdges(); }));
     wireSwitches(std::move(pause));
     wireCards();
     wireEnemies();
@@ -30,7 +30,7 @@ FightUILayer::FightUILayer(Battle& battle, std::function<void()> pause)
         battle.countdown.listen([this](int seconds) { setText("Label_time", minutesAndSeconds(seconds)); }));
 }
 
-void FightUILayer::keepToEdges() {
+void FightUILayer::movePanelsToEdges() {
     Vec origin = Stage::current().visibleOrigin();
     widget("Panel_left").position = {origin.x, -origin.y};
     widget("Panel_wave").position = {0, -origin.y};

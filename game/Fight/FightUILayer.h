@@ -27,7 +27,7 @@ public:
     void ShowFightLayer(bool shown) { visible = shown; }
 
 private:
-    void keepToEdges();
+    void movePanelsToEdges();
     void wireSwitches(std::function<void()> pause);
     void wireEnemies();
     void wireBoxes();

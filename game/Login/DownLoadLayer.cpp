@@ -30,7 +30,7 @@ private:
         if (step == 1) loadTables();
         if (step == 2)
             Stage::current().pictures.load({"town/city-far", "town/city-middle", "town/city-near"});
-        if (step > steps) Session::current().scenes.login(false); // the login scene replaces this one
+        if (step > steps) Session::current().scenes.showLogin(false); // the login scene replaces this one
     }
 
     int step = 0;
@@ -112,5 +112,5 @@ void openLoading(const std::string& versions, bool update) {
     std::string address = update ? updates.addressOf(updates.newer(versions)) : "";
     if (update && address.empty()) log("获取不到地址,没有更新包");
     if (!address.empty() && showScreen<UpdateLayer>(layerAuotoUpdate_Tag, versions, address)) return;
-    if (!showScreen<LoadLayer>(layerAuotoUpdate_Tag)) Session::current().scenes.login(false);
+    if (!showScreen<LoadLayer>(layerAuotoUpdate_Tag)) Session::current().scenes.showLogin(false);
 }

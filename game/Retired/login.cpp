@@ -33,7 +33,7 @@ public:
         onTap("btn_registerLogin", [] {});
         onTap("btn_register_close", [this] {
             remove();
-            if (!server_mainDB) Session::current().scenes.login(false);
+            if (!server_mainDB) Session::current().scenes.showLogin(false);
         });
     }
 };

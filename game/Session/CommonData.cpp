@@ -14,7 +14,7 @@ std::vector<std::string> Settings::read(const std::vector<std::string>& words) {
                one("authorities", authorities) || one("updateKeys", updateKeys) ||
                one("g_SDK_Version", g_SDK_Version) || one("TestEngine", TestEngine);
     };
-    if (auto file = engine::readFile("settings.json"))
+    if (auto file = engine::readContent("settings.json"))
         if (auto json = engine::Json::parse(*file))
             for (const auto& [name, value] : json->fields())
                 if (!set(name, value)) others.push_back(name);

@@ -270,7 +270,7 @@ void LoginLogic::HandelRoleLogin() {
 }
 
 void LoginLogic::ShowLoading() {
-    session.scenes.city();
+    session.scenes.showCity();
     session.time.LoginMSOver();
 }
 

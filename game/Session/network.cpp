@@ -140,10 +140,10 @@ void Network::leave() {
 void Network::returnToLogin() {
     leave();
     hasReturnedToLogin = true;
-    session.scenes.login(false);
+    session.scenes.showLogin(false);
 }
 
 void Network::OnNetConnect(bool forcedOut) {
     leave();
-    forcedOut ? session.scenes.login(true) : session.updates.CheckBNeedUpdate();
+    forcedOut ? session.scenes.showLogin(true) : session.updates.CheckBNeedUpdate();
 }

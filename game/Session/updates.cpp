@@ -120,7 +120,7 @@ void Updates::CheckBNeedUpdate() {
     asking.restart();
     session.network.repeatAfterBreak([this] { CheckBNeedUpdate(); });
     auto waiting = session.packets.overlay();
-    auto open = [this](const std::string& list) { session.scenes.loading(list, !newer(list).empty()); };
+    auto open = [this](const std::string& list) { session.scenes.showLoading(list, !newer(list).empty()); };
     auto answered = [=, this](const std::vector<std::string>& address) {
         session.network.repeatAfterBreak({});
         session.network.ResetNetWork();

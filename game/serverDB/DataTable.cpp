@@ -61,7 +61,7 @@ std::vector<std::int64_t> TableRow::numbers(const TableColumn& column) const {
     return all;
 }
 
-std::vector<std::int64_t> TableRow::numbered(const char* pattern) const {
+std::vector<std::int64_t> TableRow::numbersAcross(const char* pattern) const {
     std::vector<std::int64_t> all;
     // Reading a missing column logs an error. Column 1 is always read, so that a mistake in the pattern is
     // logged.
@@ -154,7 +154,7 @@ static Tables& loaded() {
 
 const DataTable& table(std::string_view name) {
     if (auto found = loaded().find(name); found != loaded().end()) return *found->second;
-    auto text = engine::readFile(fmt::format("tables/{}.tsv", name));
+    auto text = engine::readContent(fmt::format("tables/{}.tsv", name));
     if (!text) engine::log("there is no table {}", name);
     auto made = std::make_unique<DataTable>(std::string(name), std::move(text).value_or(""));
     return *loaded().emplace(name, std::move(made)).first->second;

@@ -66,7 +66,7 @@ public:
     std::vector<std::string_view> texts(const TableColumn& column) const;
     std::vector<std::int64_t> numbers(const TableColumn& column) const;
     /// The cells of numbered columns: "Para_#" reads Para_1, Para_2 and so on, as far as the table has them.
-    std::vector<std::int64_t> numbered(const char* pattern) const;
+    std::vector<std::int64_t> numbersAcross(const char* pattern) const;
 
 private:
     friend DataTable;

@@ -334,7 +334,7 @@ void countDeeds(Answers& answers) {
 } // namespace
 
 void countWonSiege(Player& player) {
-    advanceSharedMissions(player);
+    advanceMissionSets(player);
     report(player);
 }
 

@@ -298,7 +298,7 @@ Reply claimTask(Player& player, MissionKind kind, int index) {
     return reply(1);
 }
 
-void advanceSharedMissions(Player& player) {
+void advanceMissionSets(Player& player) {
     auto advance = [&](MissionKind kind, MissionTasks& list) {
         auto task = std::ranges::find(list, NotFinished, &MissionTaskRecord::TaskState);
         if (task == list.end() || !takesPart(player, kind)) return;

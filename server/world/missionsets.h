@@ -17,7 +17,7 @@ Reply worldMissions(Player& player, E_WORLD_MISSION_TASK_TYPE type);
 Reply claimTask(Player& player, MissionKind kind, int index);
 /// Advances the first open mission of each list by one step. The legion has one list; every other set has a
 /// shared one and one of the lord's own.
-void advanceSharedMissions(Player& player);
+void advanceMissionSets(Player& player);
 /// Whether any mission of this kind is completed but not claimed. False if the lord has not unlocked its tab.
 bool hasClaimable(Player& player, MissionKind kind);
 /// Updates missions that name a kingdom. Call it when the lord has changed kingdoms.

@@ -229,7 +229,7 @@ TEST_F(Daily, RewardsOfLevelUpMissionsWaitUntilTheyAreClaimed) {
         const MissionTasks& list = server_NormalMissionCWarLevelUpDB->CWarMissionLevelUp;
         return *std::ranges::find(list, 1, &MissionTaskRecord::Index);
     };
-    while (first().TaskState == NotFinished) advanceSharedMissions(server->lord("liubei1"));
+    while (first().TaskState == NotFinished) advanceMissionSets(server->lord("liubei1"));
     clock.set(clock.now() + aDay);
     EXPECT_EQ(first().TaskState, FinishedNotReceived);
     Packet_GetReceiveMissionNormalData.ask(life, {Mission_Special, first().Index}, [&](int) { done(); });
@@ -336,7 +336,7 @@ TEST_F(Daily, ATrialEndsWithItsCountdown) {
     EXPECT_EQ(claimed(), 0);
     const ShiLianMissions& trial = *server_NormalMissionCWarShiLianDB;
     Count won = trial.CWarMissionShiLian.at(0).Count;
-    advanceSharedMissions(server->lord("liubei1"));
+    advanceMissionSets(server->lord("liubei1"));
     EXPECT_EQ(claimed(), 0);
     EXPECT_EQ(trial.CWarMissionShiLian.at(0).Count, won + 1);
     auto finished =

@@ -38,14 +38,14 @@ float GetPlayerScale(GeneralId general) {
 CompetitionLayer::CompetitionLayer() : Screen("CompeteLayer") {
     AddCoinBar(*this, EnumLayerType_Biwu);
     wireButtons();
-    life.keep(server_mainDB.changed.listen([this](Change) { showCard(), showChallenges(); }));
+    life.keep(server_mainDB.changed.listen([this](Change) { showLord(), showChallenges(); }));
     life.keep(server_biwuDB.changed.listen([this](Change) {
-        showCard();
+        showLord();
         showOpponents();
         coolDownFor(server_biwuDB->EndTime);
     }));
 
-    showCard();
+    showLord();
     showCost();
     showChallenges();
     showOpponents();
@@ -67,7 +67,7 @@ void CompetitionLayer::wireButtons() {
 
 // Drawing.
 
-void CompetitionLayer::showCard() {
+void CompetitionLayer::showLord() {
     const MainDataRecord& lord = *server_mainDB;
     setIcon("img_general", playerIcon());
     setText("Label_general_name", lord.name, nameRoom);
@@ -151,7 +151,7 @@ void CompetitionLayer::ShowUpTips(Count challengedRank) {
 
 void CompetitionLayer::offer(enumVIPFunction function, TipId question, std::function<void()> bought) {
     auto gate = CheckVIPFunction(function);
-    if (!gate || !vip::openOrOfferTopUp(life, function)) return;
+    if (!gate || !vip::checkOrOfferTopUp(life, function)) return;
     confirm(life, question, {gate->NeedNum},
             [this, function, bought] { vip::BuyCountFunction(life, function, {}, {}, bought); });
 }

@@ -17,7 +17,7 @@ public:
 
 private:
     void wireButtons();
-    void showCard();
+    void showLord();
     void showCost();
     void showChallenges();
     void showOpponents();

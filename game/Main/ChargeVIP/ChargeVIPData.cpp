@@ -43,7 +43,7 @@ std::vector<ChargeRecord> GetReChargeData() {
     return products;
 }
 
-Count daysLeft(ChargeType type, const MainDataRecord& lord) {
+Count cardDaysLeft(ChargeType type, const MainDataRecord& lord) {
     Count seconds = type == ChargeType::Dragon    ? lord.MonthCardA
                     : type == ChargeType::Phoenix ? lord.MonthCardB
                                                   : 0;

@@ -34,7 +34,7 @@ std::optional<ChargeRecord> GetChargeInfoByIndex(int index);
 /// All products on sale, in the order in which they are listed.
 std::vector<ChargeRecord> GetReChargeData();
 /// Remaining days of the lord's month card of this type, the current one included; 0 if he has none.
-Count daysLeft(ChargeType type, const MainDataRecord& lord);
+Count cardDaysLeft(ChargeType type, const MainDataRecord& lord);
 
 /// A product in the sales channel's catalogue.
 struct SdkProduct {

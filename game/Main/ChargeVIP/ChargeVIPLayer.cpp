@@ -97,7 +97,7 @@ void ChargeVIPLayer::UpdateListItem() {
 
 void ChargeVIPLayer::drawProduct(View card, const ChargeRecord& product) {
     bool monthly = product.Type != ChargeType::Gold, dragon = product.Type == ChargeType::Dragon;
-    Count days = daysLeft(product.Type, *server_mainDB);
+    Count days = cardDaysLeft(product.Type, *server_mainDB);
 
     auto& shown = card.widget<Sprite>("Image_item");
     shown.setPicture(picture(product.ResImg));

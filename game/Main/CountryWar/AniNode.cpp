@@ -34,11 +34,11 @@ RoadMarkers::RoadMarkers(const Walk& walk) : RoadPtAni(roadEffects) {
 
 void RoadMarkers::follow(const Walk& walk) {
     pace = walk.CurSpeed();
-    pass(walk.reached());
+    fadeUpTo(walk.reached());
 }
 
 void RoadMarkers::finish() {
-    if (!markers.empty()) pass(markers.back().step);
+    if (!markers.empty()) fadeUpTo(markers.back().step);
 }
 
 void RoadMarkers::frame(double seconds) {
@@ -47,7 +47,7 @@ void RoadMarkers::frame(double seconds) {
     time += seconds;
 }
 
-void RoadMarkers::pass(std::size_t step) {
+void RoadMarkers::fadeUpTo(std::size_t step) {
     for (; passed < markers.size() && markers[passed].step <= step; ++passed) {
         const Marker& marker = markers[passed];
         if (passed >= shown || !inSight().contains(marker.place)) continue;

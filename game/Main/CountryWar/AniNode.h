@@ -33,7 +33,7 @@ private:
         engine::Transform onRoad; ///< position and angle combined
     };
 
-    void pass(std::size_t step);
+    void fadeUpTo(std::size_t step);
     engine::Rect inSight() const;
 
     std::vector<Marker> markers; ///< the markers with index `passed` to `shown` - 1 are visible

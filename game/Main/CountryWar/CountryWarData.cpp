@@ -25,7 +25,7 @@ Vec pointOf(const Json& point) {
 }
 
 std::vector<CityRoadNode> Loadcityroad_editData() {
-    auto net = Json::parse(readFile("tables/cityroad_edit.json").value_or(""));
+    auto net = Json::parse(readContent("tables/cityroad_edit.json").value_or(""));
     if (!net) return log("war: cannot read tables/cityroad_edit.json"), std::vector<CityRoadNode>();
     std::vector<CityRoadNode> all;
     for (const Json& entry : net->list()) {
@@ -134,7 +134,7 @@ std::span<const CityId> coveredBy(int row) {
         std::map<int, std::vector<CityId>> all;
         for (TableRow region : table("misty").rows()) {
             auto& covered = all[region.id<int>()] = {region.id<CityId>("CityID")};
-            for (auto city : region.numbered("MistyCityID#")) {
+            for (auto city : region.numbersAcross("MistyCityID#")) {
                 if (!city) break;
                 covered.emplace_back(city);
             }

@@ -86,14 +86,14 @@ CountryWarRaderLayer::CountryWarRaderLayer(State& state, std::function<void(Vec)
     life.keep(state.cityChanged.listen([this](CityId city) { showCity(city); }));
     life.keep(state.fogChanged.listen([this](FogId region) { SetMistyState(region); }));
     life.keep(server_CountryPattern.changed.listen([this](Change) { UpdateSanGuoPattern(); }));
-    life.keep(Stage::current().resized.listen([this] { keepToEdges(); }));
+    life.keep(Stage::current().resized.listen([this] { movePanelsToEdges(); }));
     for (const CityRoadNode& city : cities()) showCity(city.CurNode);
     for (FogId region; exists(region); ++region.value) SetMistyState(region);
     UpdateSanGuoPattern();
-    keepToEdges();
+    movePanelsToEdges();
 }
 
-void CountryWarRaderLayer::keepToEdges() {
+void CountryWarRaderLayer::movePanelsToEdges() {
     widget("Panel_Left").position.x = Stage::current().visibleOrigin().x / 2;
     widget("Panel_Right").position.x = -Stage::current().visibleOrigin().x;
 }

@@ -24,7 +24,7 @@ public:
     void PlayRadarAni();
 
 private:
-    void keepToEdges();
+    void movePanelsToEdges();
     void showCity(CityId city);
     void SetMistyState(FogId region);
     void UpdateSanGuoPattern();

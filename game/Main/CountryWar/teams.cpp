@@ -106,7 +106,7 @@ bool Teams::inBloodWar(TeamId team) const {
 }
 
 /// A team on the road has to reach the next city before it can turn.
-CityId Teams::startOf(TeamId team) const {
+CityId Teams::nextStartOf(TeamId team) const {
     return walkOf(team) ? walkOf(team)->NextCity() : GetCurNode(team);
 }
 
@@ -115,7 +115,7 @@ CityId Teams::startOf(TeamId team) const {
 bool Teams::PlayerMove(TeamId team, CityId target, PlayerState purpose) {
     if (!underContract(team)) return false;
     if (inBloodWar(team)) return prompts.toast("血战尚未结束,无法移动"), false;
-    CityId from = startOf(team);
+    CityId from = nextStartOf(team);
     if (from == target) return true;
     Route route = front().PathFinding(from, target, purpose);
     if (route.way.empty()) {
@@ -123,14 +123,14 @@ bool Teams::PlayerMove(TeamId team, CityId target, PlayerState purpose) {
         return false;
     }
     Packet_CountryWarMove.askQuietly(teams[team.value]->life, {team, purpose, route.way}, [=, this] {
-        allowed(team, {from, route.way, purpose});
+        moveAllowed(team, {from, route.way, purpose});
     });
     return true;
 }
 
 bool Teams::JudgeBloodWarByTeam(TeamId team, CityId city) const {
     if (!underContract(team)) return false;
-    CityId from = startOf(team);
+    CityId from = nextStartOf(team);
     if (from == city || !front().PathFinding(from, city, front().GetCurActType(city)).way.empty())
         return true;
     prompts.toast(unreachable);
@@ -168,7 +168,7 @@ void Teams::StopActType() {
 
 // --- walking
 
-void Teams::allowed(TeamId id, Move move) {
+void Teams::moveAllowed(TeamId id, Move move) {
     Team& team = *teams[id.value];
     if (!team.walk) return begin(id, move);
     team.walk->endAtNextCity();

@@ -96,8 +96,8 @@ private:
 
     bool underContract(TeamId team) const;
     bool inBloodWar(TeamId team) const;
-    CityId startOf(TeamId team) const;
-    void allowed(TeamId team, Move move);
+    CityId nextStartOf(TeamId team) const;
+    void moveAllowed(TeamId team, Move move);
     void begin(TeamId team, const Move& move);
     void arrive(TeamId team);
     void walkOn();

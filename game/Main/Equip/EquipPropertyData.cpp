@@ -44,11 +44,11 @@ static std::vector<Bonus> gained(const std::vector<Bonus>& before, std::vector<B
 }
 
 std::vector<Bonus> GetBaseInfo(Piece piece, int level) {
-    return bonusesAt(piece.row.numbered("BaseAttitude_#"), level);
+    return bonusesAt(piece.row.numbersAcross("BaseAttitude_#"), level);
 }
 
 std::vector<Bonus> GetXLInfo(Piece piece, int stars) {
-    return bonusesAt(piece.row.numbered("XiLAttitude_#"), stars);
+    return bonusesAt(piece.row.numbersAcross("XiLAttitude_#"), stars);
 }
 
 std::vector<Bonus> GetValueByLvID(Piece piece, int from, int to) {
@@ -93,7 +93,7 @@ std::string_view GetSuitNameByGird(Piece piece) {
 
 std::vector<SuitPiece> GetSuitInfo(SuitId suit, std::span<const EquipId> worn) {
     std::vector<SuitPiece> pieces;
-    for (Count equip : table("suit").getDataById(suit).numbered("EquipID_#"))
+    for (Count equip : table("suit").getDataById(suit).numbersAcross("EquipID_#"))
         pieces.push_back({EquipId(equip), std::ranges::count(worn, EquipId(equip)) > 0});
     return pieces;
 }
@@ -109,9 +109,9 @@ std::vector<SuitPiece> GetSuitInfoByGrid(Grid grid) {
 std::vector<SuitBonus> GetSuitLiveInfo(SuitId suit, std::span<const SuitPiece> pieces) {
     TableRow row = table("suit").getDataById(suit);
     auto worn = std::ranges::count(pieces, true, &SuitPiece::bLive);
-    return {{2, worn >= 2, bonusesAt(row.numbered("SuitAttitude2_#"), 0)},
-            {3, worn >= 3, bonusesAt(row.numbered("SuitAttitude3_#"), 0)},
-            {4, worn >= 4, bonusesAt(row.numbered("SuitAttitude4_#"), 0)}};
+    return {{2, worn >= 2, bonusesAt(row.numbersAcross("SuitAttitude2_#"), 0)},
+            {3, worn >= 3, bonusesAt(row.numbersAcross("SuitAttitude3_#"), 0)},
+            {4, worn >= 4, bonusesAt(row.numbersAcross("SuitAttitude4_#"), 0)}};
 }
 
 std::vector<Bonus> bonusesOf(std::span<const EquipRecord> worn) {

@@ -16,9 +16,9 @@ constexpr const char *planKey = "n_xl_type", *timesKey = "n_xl_time", *dayKey = 
 constexpr std::array limitsRiseAt{40, 60, 80};
 
 std::vector<XilianLine> xilianLines(Piece piece) {
-    std::vector<Count> attributes = piece.row.numbered("BaseAttitude_#");
+    std::vector<Count> attributes = piece.row.numbersAcross("BaseAttitude_#");
     std::size_t own = attributes.size();
-    for (Count attribute : piece.row.numbered("XiLAttitude_#")) attributes.push_back(attribute);
+    for (Count attribute : piece.row.numbersAcross("XiLAttitude_#")) attributes.push_back(attribute);
 
     int level = GetCurLvByGird(piece);
     auto band = 1 + std::ranges::count_if(limitsRiseAt, [level](int from) { return level >= from; });

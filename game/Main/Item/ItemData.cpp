@@ -41,7 +41,8 @@ std::vector<Grid> GetTableDataByType(ENUM_TYPE_BOX tab) {
 
 std::vector<ItemId> GetTabItemIDByDYLv(int level) {
     std::vector<ItemId> pills;
-    for (Count pill : table("danyao").getDataById(level).numbered("Dan#ItemID")) pills.emplace_back(pill);
+    for (Count pill : table("danyao").getDataById(level).numbersAcross("Dan#ItemID"))
+        pills.emplace_back(pill);
     return pills;
 }
 

@@ -66,7 +66,7 @@ TradeData GetTradeData(const Offer& offer, Count bought, Count count, const Main
 
 Count GetShopRefreshTime(ShopId shop, Count now) {
     TableRow row = table("shop").getDataById(shop);
-    for (Count time : row.numbered("RefreshTime#"))
+    for (Count time : row.numbersAcross("RefreshTime#"))
         if (secondsOfDay(time) > now) return secondsOfDay(time);
     return secondsOfDay(row.number("RefreshTime1"));
 }

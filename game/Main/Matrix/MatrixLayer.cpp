@@ -47,7 +47,7 @@ std::string emptySlotPicture(Position position, Slot slot) {
 
 MatrixLayer::MatrixLayer(Position start) : Screen("MatrixLayer") {
     onTap("Button_retrun", [this] { remove(); });
-    onTap("Button_140", [this] { pick(getCurPos()); });
+    onTap("Button_140", [this] { chooseGeneral(getCurPos()); });
     subview("Image_143_0").onTap("Button_139", [this] { equip(); });
     subview("Image_QH").onTap("Button_139", [this] { offerStrengthening(); });
     for (Slot slot(1); slot.value <= slotCount; ++slot.value) {
@@ -81,7 +81,7 @@ void MatrixLayer::turnTo(Position position, double seconds) { pages.turnTo(pageO
 void MatrixLayer::updataCurView() {
     for (Position position(1); position.value <= positionCount; ++position.value) drawPage(position);
     showHeads(subview("Panel_Heads"), [this](Position position) {
-        server_matrixDB->GetGeneralGrid(position) ? turnTo(position) : pick(position);
+        server_matrixDB->GetGeneralGrid(position) ? turnTo(position) : chooseGeneral(position);
     });
     showPosition();
 }
@@ -101,7 +101,7 @@ void MatrixLayer::drawPage(Position position) {
     page.setShown("Image_Shadow", bool(general));
     page.setShown("Button_Add", slotState(general) == SlotState::Empty);
     page.setShown("Image_Lock", slotState(general) == SlotState::Locked);
-    page.onTap("Button_Add", [this, position] { pick(position); });
+    page.onTap("Button_Add", [this, position] { chooseGeneral(position); });
     if (who.second)
         shown.figure = generals::PlayGeneralAnimationByGeneralId(
             who.second, page.widget("place_figure"), fight::Ani_stand, figureScale, maxHeight);
@@ -166,12 +166,12 @@ void MatrixLayer::openPage(Position position) {
     Grid general = server_matrixDB->GetGeneralGrid(position);
     switch (slotState(general)) {
         case SlotState::Locked: return Open_Tip_WuJiang(position);
-        case SlotState::Empty: return pick(position);
+        case SlotState::Empty: return chooseGeneral(position);
         case SlotState::Placed: generals::ShowGeneralOpt(general, true);
     }
 }
 
-void MatrixLayer::pick(Position position) {
+void MatrixLayer::chooseGeneral(Position position) {
     turnTo(position, 0);
     if (!CheckOpenMatrixWujiangList(position)) return;
     PushUILayer<MatrixWujiangListLayer>(

@@ -29,7 +29,7 @@ private:
     void playAttack();
 
     void openPage(Position position);
-    void pick(Position position);
+    void chooseGeneral(Position position);
     void openSlot(Slot slot);
     void equip();
     void offerStrengthening();

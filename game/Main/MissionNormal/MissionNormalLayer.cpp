@@ -54,7 +54,7 @@ MissionNormalLayer::MissionNormalLayer(MissionKind first) : Screen("MissionNorma
 }
 
 bool MissionNormalLayer::turnTo(MissionKind tab) {
-    if (!CheckAccess(tab)) return false;
+    if (!checkTabUnlocked(tab)) return false;
     tabs.choose(tab);
     return true;
 }
@@ -79,7 +79,7 @@ bool MissionNormalLayer::mayOpen(MissionKind tab) {
     Page& page = *pages[tab];
     if (tab == wanted && page.built()) return true;
     bool filling = std::ranges::any_of(pages, [](const auto& one) { return one->filling(); });
-    if (filling || !CheckAccess(tab)) return false;
+    if (filling || !checkTabUnlocked(tab)) return false;
     wanted = tab;
     if (!page.built()) page.load(kinds[tab].quiet);
     return page.built();

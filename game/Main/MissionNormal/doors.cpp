@@ -12,7 +12,7 @@ bool ShowMissions(MissionKind tab) {
     if (auto* open = openScreen<MissionNormalLayer>(layerMissionNormal_tag)) return open->turnTo(tab);
     return openDoor(
         {.tag = layerMissionNormal_tag,
-         .gate = [tab] { return CheckAccess(tab); },
+         .gate = [tab] { return checkTabUnlocked(tab); },
          .request = [tab](Life& life, std::function<void()> arrived) { askFor(life, tab, false, arrived); },
          .make = makes<MissionNormalLayer>(tab)});
 }

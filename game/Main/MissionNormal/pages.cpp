@@ -18,7 +18,7 @@ namespace missions {
 static bool CheckCorpsAccess() { return checkUnlocked(eVipFunction_25, "军团任务"); }
 static bool CheckCountryWarAccess() { return checkUnlocked(eVipFunction_26, "国战任务"); }
 
-bool CheckAccess(MissionKind tab) {
+bool checkTabUnlocked(MissionKind tab) {
     if (tab == Mission_Daily || tab == Mission_MainLine) return true;
     return tab == Mission_Corps ? CheckCorpsAccess() : CheckCountryWarAccess();
 }

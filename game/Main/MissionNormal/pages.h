@@ -12,7 +12,7 @@
 namespace missions {
 
 /// Whether a tab is unlocked; if not, tells the player which level unlocks it.
-bool CheckAccess(MissionKind tab);
+bool checkTabUnlocked(MissionKind tab);
 /// Requests the list of a kind. Calls `arrived` when the list is in the cache, or `refused` if that fails.
 void askFor(Life& life, MissionKind kind, bool quietly, std::function<void()> arrived,
             std::function<void()> refused = {});
