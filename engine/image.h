@@ -1,4 +1,4 @@
-// The data behind a Picture. Only files in engine/ include this header.
+// The data behind a Picture. Only the engine and its tests include this header.
 #pragma once
 
 #include <functional>
@@ -32,6 +32,8 @@ public:
     /// Where the pixels are on a texture. Reads and uploads them first if necessary; null if the file is
     /// broken.
     const TextureRegion* region(Renderer& renderer);
+
+    bool queued = false; ///< whether Pictures has told its background threads to read it
 
 private:
     const Source source;

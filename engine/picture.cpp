@@ -151,27 +151,31 @@ struct Pictures::Inside {
     std::deque<Awaited> awaited;
 
     // Background threads that read picture files. Without a display, files are read only when they are drawn.
+    // The threads never let go of a sheet, but hand it back: the last pointer to it frees its texture, which
+    // only the main loop may do.
     std::mutex mutex;
     std::condition_variable_any more;
     std::deque<std::shared_ptr<Sheet>> queue;
+    std::vector<std::shared_ptr<Sheet>> handedBack;
     std::vector<std::jthread> readers; ///< declared last: the threads must end before the members they use
 
-    void readInBackground(std::shared_ptr<Sheet> sheet) {
-        if (renderer.hidden()) return;
+    void readInBackground(const std::shared_ptr<Sheet>& sheet) {
+        if (renderer.hidden() || std::exchange(sheet->queued, true)) return;
         if (readers.empty())
             for (unsigned i = 0; i < std::clamp(std::thread::hardware_concurrency() / 2, 1u, 4u); ++i)
                 readers.emplace_back([this](std::stop_token stop) {
-                    while (true) {
-                        std::unique_lock hold(mutex);
-                        if (!more.wait(hold, stop, [&] { return !queue.empty(); })) return;
+                    std::unique_lock hold(mutex);
+                    while (more.wait(hold, stop, [&] { return !queue.empty(); }) && !stop.stop_requested()) {
                         auto sheet = std::move(queue.front());
                         queue.pop_front();
                         hold.unlock();
                         sheet->read();
+                        hold.lock();
+                        handedBack.push_back(std::move(sheet));
                     }
                 });
         std::lock_guard hold(mutex);
-        queue.push_back(std::move(sheet));
+        queue.push_back(sheet);
         more.notify_one();
     }
 
@@ -244,12 +248,15 @@ void Pictures::load(std::vector<std::string> names, std::function<void(const std
 
 void Pictures::load(std::vector<Picture> pictures, std::function<void()> report) {
     // find() has already queued the files of pictures, but recoloured copies are queued only here.
-    for (auto& picture : pictures)
-        if (auto& sheet = picture.inner()->sheet; !sheet->isRead()) inside->readInBackground(sheet);
+    for (auto& picture : pictures) inside->readInBackground(picture.inner()->sheet);
     inside->awaited.push_back({std::move(pictures), std::move(report)});
 }
 
 void Pictures::frame() {
+    {
+        std::lock_guard hold(inside->mutex);
+        inside->handedBack.clear();
+    }
     // In a long session, more pictures are loaded than fit into memory, so idle ones are unloaded when
     // textures take up too much.
     if (memory() > inside->purgeLimit) {

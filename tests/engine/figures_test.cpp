@@ -1,10 +1,13 @@
 // Figures: movements and their events, nodes attached to bones, and broken rigs.
 #include <cstdlib>
 #include <fstream>
+#include <future>
 #include <thread>
 
 #include "engine/figure.h"
+#include "engine/image.h"
 #include "engine/shape.h"
+#include "engine/sprite.h"
 #include "tests/folder.h"
 #include "tests/log.h"
 #include "tests/stage.h"
@@ -45,6 +48,24 @@ struct Watched {
         figure.onEvent = [this](auto& event, auto& bone) { told += event + "@" + bone + " "; };
     }
     std::string take() { return std::exchange(told, {}); }
+};
+
+struct WithoutDisplay {
+    WithoutDisplay() {
+        setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        setenv("SDL_AUDIODRIVER", "dummy", 1);
+    }
+    ~WithoutDisplay() {
+        unsetenv("SDL_VIDEODRIVER");
+        unsetenv("SDL_AUDIODRIVER");
+    }
+};
+
+/// Background threads load its files, as for a player.
+struct PlayersStage : WithoutDisplay, Stage {
+    PlayersStage() : Stage({.title = "test", .content = {"build/content", "content"}, .clock = {}}) {
+        replaceAll(std::make_unique<Scene>());
+    }
 };
 
 } // namespace
@@ -244,16 +265,12 @@ TEST(Figures, BrokenRigsAreHarmlessAndLoggedOnce) {
     EXPECT_LT(workshop.lines.size(), 12); // each fault is logged only once
 }
 
-/// Files are loaded by background threads, as for a player.
 TEST(Figures, LoadInTheBackground) {
     Log log;
-    setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
     std::vector<std::string> names{"guanyu", "nobody", "nanzhu_zs", "Image/nowhere.ExportJson", "zhaoyun"},
         loaded;
     {
-        Stage stage({.title = "test", .content = {"build/content", "content"}, .clock = {}});
-        stage.replaceAll(std::make_unique<Scene>());
+        PlayersStage stage;
         stage.figures.load(names, [&](auto& name) { loaded.push_back(name); });
         EXPECT_TRUE(loaded.empty());
         for (int i = 0; i < 2000 && loaded.size() < names.size(); ++i) {
@@ -264,8 +281,36 @@ TEST(Figures, LoadInTheBackground) {
     }
     EXPECT_EQ(loaded, names);
     EXPECT_TRUE(log.lines.empty()) << log.lines.front();
-    unsetenv("SDL_VIDEODRIVER");
-    unsetenv("SDL_AUDIODRIVER");
+}
+
+/// They belong to the renderer, which only the main loop may use.
+TEST(Pictures, TexturesAreFreedOnlyByTheMainLoop) {
+    PlayersStage stage;
+    // Holds up all threads while another picture is shown and closed before its turn comes.
+    std::promise<void> closed;
+    std::shared_future<void> wait(closed.get_future());
+    for (int i = 0; i < 4; ++i) {
+        auto slow = std::make_shared<Picture::Image>();
+        slow->sheet = std::make_shared<Sheet>([wait] {
+            wait.wait();
+            return std::optional<Pixels>();
+        });
+        stage.pictures.load({Picture(slow)}, {});
+    }
+    stage.scene()->add<Sprite>("portrait/guanyu");
+    stage.draw();
+    stage.replaceAll(std::make_unique<Scene>());
+    stage.frame();
+    stage.pictures.purge();
+    std::size_t shown = stage.pictures.memory(), now = shown;
+    closed.set_value();
+    for (int i = 0; i < 2000 && now == shown; ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        ASSERT_EQ(stage.pictures.memory(), now) << "freed between two frames";
+        stage.frame();
+        now = stage.pictures.memory();
+    }
+    EXPECT_LT(now, shown);
 }
 
 TEST(Figures, AllFiguresOfTheGameLoadAndHaveAReasonableSize) {
