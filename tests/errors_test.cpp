@@ -6,9 +6,11 @@
 #include <unistd.h>
 
 #include <csignal>
+#include <cstdlib>
 #include <fstream>
 #include <iterator>
 #include <stdexcept>
+#include <string>
 
 #include "engine/log.h"
 #include "tests/folder.h"
@@ -31,11 +33,16 @@ static int fillStack(const volatile char* below) {
     return *below ? fillStack(room) + room[0] : 0;
 }
 
+/// Crashes at its first instruction.
+[[gnu::noipa]] static int readFrom(const volatile int* place) { return *place; }
+
 TEST(ErrorsDeathTest, EveryCrashIsAppendedToTheErrorLog) {
     Folder folder;
-    auto run = [&](auto fault) {
+    // Looking up the names of functions takes a second, so only two crashes find the tool for it.
+    auto run = [&](auto fault, const char* tools = "") {
         EXPECT_EXIT(
             {
+                setenv("PATH", tools, 1);
                 watchForErrors(folder.path);
                 fault();
             },
@@ -44,7 +51,8 @@ TEST(ErrorsDeathTest, EveryCrashIsAppendedToTheErrorLog) {
     run([] { OnScriptError("the first"); });
     run([]() noexcept { fail(); });
     run([] { std::raise(SIGABRT); });
-    run([] { fillStack("endless"); });
+    run([] { fillStack("endless"); }, std::getenv("PATH"));
+    run([] { readFrom(reinterpret_cast<int*>(8)); }, std::getenv("PATH")); // sanitizers intercept null
     run([] { logToBrokenOutputs(), OnScriptError("the fifth"); });
     std::ifstream in(folder.path / "Log" / "traceback_Msg.txt");
     std::string log(std::istreambuf_iterator<char>(in), {});
@@ -54,4 +62,6 @@ TEST(ErrorsDeathTest, EveryCrashIsAppendedToTheErrorLog) {
     EXPECT_TRUE(first < second && second < third && third < fourth && fourth < fifth && fifth != log.npos)
         << log;
     EXPECT_EQ(log.substr(0, log.find('\n')), std::string(40, '-'));
+    for (auto crashed : {"fillStack(char const volatile*)", "readFrom(int const volatile*)"})
+        EXPECT_NE(log.find(crashed + std::string(" at errors_test.cpp:")), log.npos) << log;
 }

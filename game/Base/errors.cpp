@@ -4,17 +4,58 @@
 
 #include <execinfo.h>
 #include <fcntl.h>
+#include <link.h>
 #include <sys/prctl.h>
+#include <sys/wait.h>
 #include <unistd.h>
+#include <unwind.h>
 
+#include <charconv>
 #include <csignal>
+#include <cstdint>
 #include <cstring>
 #include <exception>
 
 static char file[4096] = "Log/traceback_Msg.txt";
+static constexpr int maxCalls = 64;
 
 static void write(int to, const char* text) {
     [[maybe_unused]] auto done = ::write(to, text, std::strlen(text));
+}
+
+struct Calls {
+    void* places[maxCalls]; ///< innermost first
+    int count = 0;
+};
+
+static _Unwind_Reason_Code addCall(_Unwind_Context* context, void* to) {
+    auto& calls = *static_cast<Calls*>(to);
+    int crashed = 0;
+    auto place = _Unwind_GetIPInfo(context, &crashed);
+    if (place == 0 || calls.count == maxCalls) return _URC_END_OF_STACK;
+    // The stack has the address after each call, but the very address at which the program crashed.
+    calls.places[calls.count++] = reinterpret_cast<void*>(crashed ? place : place - 1);
+    return _URC_NO_REASON;
+}
+
+/// Writes the functions and lines of the calls inside this program. addr2line finds them in the debug
+/// information, in a process of its own: after a crash it would not be safe in this one.
+static void writeNames(int to, const Calls& calls) {
+    char places[maxCalls][17] = {};
+    const char* command[maxCalls + 4] = {"addr2line", "-Cfipse", "/dev/stdin"};
+    for (int i = 0; i < calls.count; ++i) {
+        auto place = std::uintptr_t(calls.places[i]) - _r_debug.r_map->l_addr; // in the program's file
+        std::to_chars(places[i], places[i] + 16, place, 16);
+        command[3 + i] = places[i];
+    }
+    pid_t child = _Fork();
+    if (child == 0) {
+        dup2(to, STDOUT_FILENO); // first, because `to` is 0 if the game was started without an input
+        dup2(open("/proc/self/exe", O_RDONLY), STDIN_FILENO);
+        execvp(command[0], const_cast<char**>(command));
+        _exit(1);
+    }
+    if (child > 0) waitpid(child, nullptr, 0);
 }
 
 static void writeEntry(int to, const char* message) {
@@ -23,8 +64,10 @@ static void writeEntry(int to, const char* message) {
     write(to, "error: ");
     write(to, message);
     write(to, "\n");
-    void* calls[64];
-    backtrace_symbols_fd(calls, backtrace(calls, 64), to);
+    Calls calls;
+    _Unwind_Backtrace(addCall, &calls);
+    backtrace_symbols_fd(calls.places, calls.count, to);
+    writeNames(to, calls);
     write(to, "\n");
     write(to, dashes);
 }
@@ -43,8 +86,6 @@ void watchForErrors(const std::filesystem::path& folder) {
 
     std::signal(SIGPIPE, SIG_IGN); // a write to a closed pipe, such as the log's, must not end the game
     prctl(PR_SET_DUMPABLE, 0);
-    void* first;
-    backtrace(&first, 1); // the first call loads a library, which would not be safe after a crash
     std::set_terminate([] {
         try {
             if (auto thrown = std::current_exception()) std::rethrow_exception(thrown);
