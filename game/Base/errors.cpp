@@ -6,6 +6,7 @@
 #include <fcntl.h>
 #include <link.h>
 #include <sys/prctl.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 #include <unwind.h>
@@ -85,7 +86,11 @@ void watchForErrors(const std::filesystem::path& folder) {
     if (path.size() < sizeof file) std::strcpy(file, path.c_str());
 
     std::signal(SIGPIPE, SIG_IGN); // a write to a closed pipe, such as the log's, must not end the game
-    prctl(PR_SET_DUMPABLE, 0);
+    // Prevents core dumps. With a limit of 0, the kernel would still pass them to a program that collects
+    // them. If the limit is already 0 and cannot be raised, the last resort also keeps debuggers from
+    // attaching.
+    rlimit least{1, 1};
+    if (setrlimit(RLIMIT_CORE, &least) != 0) prctl(PR_SET_DUMPABLE, 0);
     std::set_terminate([] {
         try {
             if (auto thrown = std::current_exception()) std::rethrow_exception(thrown);
