@@ -1,7 +1,7 @@
 // How the server answers requests. Each feature has a file in answers/, which uses the same declarations as
 // the client, so that both agree on arguments and ids:
 //
-//     static const Feature feature([](Answers& answers) {
+//     static const Feature shopAnswers([](Answers& answers) {
 //         answers.on(Packet_RefreshShop, [](Player& player, ShopType type) -> Reply {
 //             if (player.main.gold < 20) return refuse(1010);
 //             player.main.gold -= 20;                       // pushed to the client before the reply
@@ -131,7 +131,8 @@ private:
     std::vector<std::function<void(Player&)>> everySecond;
 };
 
-/// Registers a feature's handlers. Each feature has a static object of this type in its file.
+/// Registers a feature's handlers. Each file in answers/ has a static object of this type, named after the
+/// file.
 struct Feature {
     explicit Feature(void (*answer)(Answers&)) { Answers::features().push_back(answer); }
 };

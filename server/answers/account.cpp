@@ -14,7 +14,7 @@ static Count powerOf(const Player& player, int country) {
     return others[country] + (player.main.nCountry == country ? player.main.power : 0);
 }
 
-static const Feature feature([](Answers& answers) {
+static const Feature accountAnswers([](Answers& answers) {
     answers.on(Packet_ChangeName, [](Player& player, std::string name) -> Reply {
         MainDataRecord& main = player.main;
         if (faultOfName(name) || name == main.name) return {{11}};

@@ -117,7 +117,7 @@ Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival,
 
 } // namespace
 
-static const Feature feature([](Answers& answers) {
+static const Feature arenaAnswers([](Answers& answers) {
     answers.on(Packet_GetCompetitionData, standingReply);
     answers.on(Packet_GetPvpInfo, challenge);
     answers.after(Packet_BuyVIPNum, [](Player& player, int function, auto...) {

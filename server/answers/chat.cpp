@@ -74,7 +74,7 @@ void letOthersSpeak(Player& player) {
 
 } // namespace
 
-static const Feature feature([](Answers& answers) {
+static const Feature chatAnswers([](Answers& answers) {
     answers.eachSecond(letOthersSpeak);
 
     answers.on(Packet_GetChatInfo,

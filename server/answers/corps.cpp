@@ -154,7 +154,7 @@ Reply expel(Player& player, Legion& legion, PlayerId id) {
 
 } // namespace
 
-static const Feature feature([](Answers& answers) {
+static const Feature corpsAnswers([](Answers& answers) {
     answers.on(Packet_CreateCorps, create);
     answers.on(Packet_CorpsFind, [](Player&, int page) {
         CorpsPage found{page, (otherLegions + pageSize - 1) / pageSize, {}};

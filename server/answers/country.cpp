@@ -60,7 +60,7 @@ CountryPattern patternOf(Player& player) {
             war::isKingdom(country) ? war.countries[country - 1].Level : 1};
 }
 
-static const Feature feature([](Answers& answers) {
+static const Feature countryAnswers([](Answers& answers) {
     answers.on(Packet_GetCountryLevelUpData, describeCountry);
     onMember(answers, Packet_CountryLevelUpOrder, raiseCountry);
 });

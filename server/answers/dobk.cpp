@@ -108,7 +108,7 @@ Reply raid(Player& player, DOBK_TYPE, ItemId item, int times, PlayerId rival) {
 
 } // namespace
 
-static const Feature feature([](Answers& answers) {
+static const Feature dobkAnswers([](Answers& answers) {
     answers.on(Packet_DobkInfo, [](Player& player, DOBK_TYPE) { return infoReply(player); });
 
     answers.on(Packet_DobkEnemy, [](Player& player, DOBK_TYPE, ItemId) {

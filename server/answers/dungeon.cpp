@@ -190,7 +190,7 @@ Reply buy(Player& player, int function, SceneId scene, PointIndex point) {
 
 } // namespace
 
-static const Feature feature([](Answers& answers) {
+static const Feature dungeonAnswers([](Answers& answers) {
     answers.on(Packet_GetFuBenInfo, progressReply);
 
     answers.on(Packet_BattleBegin, [](Player& player, SceneId scene, PointIndex point) {

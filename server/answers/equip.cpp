@@ -156,7 +156,7 @@ Gains refundOf(Player& player, const EquipRecord& piece) {
     return refund;
 }
 
-static const Feature feature([](Answers& answers) {
+static const Feature equipAnswers([](Answers& answers) {
     answers.on(Packet_GetEquipList, [](Player& player) { return reply(player.equips); });
 
     answers.on(Packet_StrengthenEquip, [](Player& player, Grid grid, E_STRENGTHEN_TYPE kind) {

@@ -127,7 +127,7 @@ Reply specialise(Player& player, GeneralId id, int speciality) {
 
 } // namespace
 
-static const Feature feature([](Answers& answers) {
+static const Feature generalAnswers([](Answers& answers) {
     answers.on(Packet_GetGeneralList, [](Player& player) { return reply(player.generals); });
     answers.on(Packet_GeneralUpLevel, raiseLevel);
     answers.on(Packet_DanYao, takePill);

@@ -76,7 +76,7 @@ Reply use(Player& player, Grid grid, Count count) {
 
 } // namespace
 
-static const Feature feature([](Answers& answers) {
+static const Feature itemAnswers([](Answers& answers) {
     answers.on(Packet_GetItemList, [](Player& player) { return reply(player.items); });
 
     answers.on(Packet_UseItem, [](Player& player, Body& body) {

@@ -23,7 +23,7 @@ Reply letIn(Guest& guest, const std::string& account, DynamicId world) {
 
 } // namespace
 
-static const Feature feature([](Answers& answers) {
+static const Feature loginAnswers([](Answers& answers) {
     answers.on(Packet_GetFtpUrl, [](Guest& guest) {
         return reply(std::vector<std::string>{guest.server.files.empty() ? "" : guest.server.updates()});
     });

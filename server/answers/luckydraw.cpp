@@ -35,7 +35,7 @@ static void renewCountdowns(Player& player) {
         if (*seconds >= untilTomorrow(player) + oldest) *seconds = untilTomorrow(player);
 }
 
-static const Feature feature([](Answers& answers) {
+static const Feature luckydrawAnswers([](Answers& answers) {
     answers.on(Packet_LuckyDraw, [](Player& player, PubType kind, int count) {
         if ((kind != PubType::Sliver && kind != PubType::Gold) ||
             (count != tavern::oneDraw && count != tavern::tenDraws))

@@ -92,7 +92,7 @@ void postBacklog(Player& player) {
     }
 }
 
-static const Feature feature([](Answers& answers) {
+static const Feature mailAnswers([](Answers& answers) {
     answers.on(Packet_GetMailList, [](Player& player) {
         std::vector<MailRecord> heads;
         for (const Letter& letter : mailboxOf(player).letters) heads.push_back(letter.head);

@@ -46,7 +46,7 @@ static bool allowed(const Player& player, const Matrix& wanted) {
     return lord;
 }
 
-static const Feature feature([](Answers& answers) {
+static const Feature matrixAnswers([](Answers& answers) {
     answers.on(Packet_GetMatrix, [](Player& player) { return reply(player.matrix); });
 
     answers.on(Packet_ChangeMatrix, [](Player& player, const Matrix& wanted) {

@@ -163,7 +163,7 @@ void grantMercenary(Player& player, int days) {
     camp.hired[0].times = endOfNight(player) + (days - 1) * aDay;
 }
 
-static const Feature feature([](Answers& answers) {
+static const Feature mercenaryAnswers([](Answers& answers) {
     onMember(answers, Packet_CorpsYetMercenary, [](Player& player, Legion&) {
         engine::Json::List hired;
         for (MercenaryRecord one : player.stored<Camp>().hired) {

@@ -338,7 +338,7 @@ void countWonSiege(Player& player) {
     report(player);
 }
 
-static const Feature feature([](Answers& answers) {
+static const Feature missionAnswers([](Answers& answers) {
     answers.on(Packet_GetNormalMissionData, missionList);
     answers.on(Packet_GetReceiveMissionCWarData, worldMissions);
     answers.on(Packet_GetReceiveMissionCorpsRefresh, refreshCorpsMissions);

@@ -13,7 +13,7 @@ void announce(Player& player, const std::string& who, Feat feat, Count which) {
         player.push(MS_C_SYSTEM_NOTICE, row.number("AnnouncementID"), who, feat, which);
 }
 
-static const Feature feature([](Answers& answers) {
+static const Feature noticeAnswers([](Answers& answers) {
     answers.eachSecond([](Player& player) {
         if (player.main.name.empty()) return;
         Count left = untilNewSets(player);

@@ -134,7 +134,7 @@ void takePrisoner(Player& player, const std::string& name) {
     if (prison.caught.size() > longestRecord) prison.caught.erase(prison.caught.begin());
 }
 
-static const Feature feature([](Answers& answers) {
+static const Feature prisonAnswers([](Answers& answers) {
     onMember(answers, Packet_GetPrisonGridInfo, gridReply);
     onMember(answers, Packet_OpenPrisonGrid, open);
     onMember(answers, Packet_PrisonTaskPay, collect);

@@ -43,7 +43,7 @@ static std::vector<RankRecord> listOf(Player& player, RANKING_LIST_TYPE type) {
     return list;
 }
 
-static const Feature feature([](Answers& answers) {
+static const Feature rankAnswers([](Answers& answers) {
     answers.on(Packet_GetRankData, [](Player& player, RANKING_LIST_TYPE type) {
         player.stored<LastList>().type = type;
         auto list = listOf(player, type);

@@ -81,7 +81,7 @@ Reply speedUp(Player& player, Legion& legion, Science_Type type, Count items) {
 
 } // namespace
 
-static const Feature feature([](Answers& answers) {
+static const Feature scienceAnswers([](Answers& answers) {
     answers.eachSecond(settleResearch);
     onMember(answers, Packet_ScienceLevel, [](Player& player, Legion& legion) {
         settleResearch(player);

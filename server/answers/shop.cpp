@@ -216,7 +216,7 @@ Reply refresh(Player& player, ShopType type) {
 
 } // namespace
 
-static const Feature feature([](Answers& answers) {
+static const Feature shopAnswers([](Answers& answers) {
     answers.on(Packet_GetShopList, list);
     answers.on(Packet_BuyItem, buy);
     answers.on(Packet_RefreshShop, refresh);

@@ -459,7 +459,7 @@ void fightRounds(Player& player) {
     }
 }
 
-static const Feature feature([](Answers& answers) {
+static const Feature siegeAnswers([](Answers& answers) {
     answers.on(Packet_GetCityFightCountryInfo, [](Player& player, CityId city) {
         Battle* battle = battleAt(player, WatchMode::City, city.value);
         if (!battle) return refuse(0);

@@ -45,7 +45,7 @@ Reply stateReply(Player& player) {
 
 } // namespace
 
-static const Feature feature([](Answers& answers) {
+static const Feature signinAnswers([](Answers& answers) {
     answers.on(Packet_SignInReward, stateReply);
     answers.eachSecond([](Player& player) {
         Count sentDay = player.stored<SignedIn>().sentDay;

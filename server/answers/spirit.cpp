@@ -110,7 +110,7 @@ void addBeastPrestige(Player& player, int beast, Count points) {
     if (exists(SpiritBeastIndex(beast))) Temple::of(player).beasts[beast - 1].prestige += points;
 }
 
-static const Feature feature([](Answers& answers) {
+static const Feature spiritAnswers([](Answers& answers) {
     onMember(answers, Packet_AniGetPerstige,
              [](Player& player, Legion& legion) { return reply(prestige(player, legion)); });
     onMember(answers, Packet_AniGetInfo, [](Player& player, Legion& legion, SpiritBeastIndex which) {

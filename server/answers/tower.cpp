@@ -67,7 +67,7 @@ void settleClimb(Player& player) {
     if (!climb || climb->over() || begun > player.clock.now()) endClimb(player);
 }
 
-static const Feature feature([](Answers& answers) {
+static const Feature towerAnswers([](Answers& answers) {
     answers.on(Packet_ClimbingTowerSet, command);
     answers.eachSecond(settleClimb);
 });

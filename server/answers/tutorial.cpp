@@ -39,7 +39,7 @@ static Body argumentsOf(std::size_t stage, Body& report) {
     return Body({report.next<Count>(), report.next<Count>(), std::max<Count>(report.next<Count>(), 0)});
 }
 
-static const Feature feature([](Answers& answers) {
+static const Feature tutorialAnswers([](Answers& answers) {
     answers.on(Packet_SetNewGuide, [&answers](Guest& guest, Body& body) -> Reply {
         auto stage = body.next<std::size_t>();
         if (stage >= SetNewGuide::stages) return {};

@@ -62,7 +62,7 @@ bool topUp(Player& player, int index) {
     return true;
 }
 
-static const Feature feature([](Answers& answers) {
+static const Feature vipAnswers([](Answers& answers) {
     answers.on(Packet_VIPRewardStatus, [](Player& player) {
         std::vector<Gift> gifts(vip::highestLevel, Gift::NotYet);
         for (int level = 1; level <= std::min(vip::highestLevel, player.main.vip); ++level)

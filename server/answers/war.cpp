@@ -403,7 +403,7 @@ void endHighOrder(Player& player) {
         reply(notice, 0, result.MaxLS, result.Hurt, result.Lost, result.BaseReward, result.ItemReWard).body);
 }
 
-static const Feature feature([](Answers& answers) {
+static const Feature warAnswers([](Answers& answers) {
     answers.on(Packet_CountryWarLoadFinish, [](Player& player, Body& body) -> Reply {
         constexpr int loaded = 2;
         if (body.next<int>() == loaded) {

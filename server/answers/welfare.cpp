@@ -92,7 +92,7 @@ void allowWelfareAgain(Player& player, int function) {
     if (function == eVipFunction_16) welfare.forgiven += welfare.donated();
 }
 
-static const Feature feature([](Answers& answers) {
+static const Feature welfareAnswers([](Answers& answers) {
     onMember(answers, Packet_CorpsScienceUpDate, [](Player& player, Legion& legion, Science_Type building) {
         WelfareRecord state = stateOf(player, legion, building);
         return state.t_type ? replyFields(state) : refuse(1046);
