@@ -4,9 +4,9 @@
 #include "game/Network/packet/arena.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/mercenary.h"
-#include "server/answers/mission.h"
 #include "server/answers/war.h"
 #include "server/world/progress.h"
+#include "tests/deeds.h"
 #include "tests/game.h"
 
 namespace {
@@ -82,7 +82,7 @@ TEST_F(Midnight, AVictoryJustAfterMidnightDoesNotPreventTheDailyReset) {
     pass(3);
     lord.main.BWTimes = 10;
     stage.clock.set(stage.clock.now() + untilTomorrow(lord));
-    countWonSiege(lord);
+    completeMissions(lord);
     takePrisoner(lord, "曹洪");
     pass(1);
     EXPECT_EQ(lord.main.BWTimes, 0);
@@ -101,6 +101,8 @@ TEST_F(Midnight, PrisonCellsAndLegionMissionsAreRenewed) {
     EXPECT_TRUE(says("可完成6/20次"));
     passMidnight();
     EXPECT_TRUE(says("可完成9/20次"));
+    completeMissions(lord);
+    pass(.3);
     tap("ListView_MissionList_Corps/0");
     waitFor("btn_confirm", 1);
 }

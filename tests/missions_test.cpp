@@ -9,8 +9,8 @@
 #include "game/Network/PacketCmd.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/mission.h"
-#include "server/answers/mission.h"
 #include "server/world/legion.h"
+#include "tests/deeds.h"
 #include "tests/game.h"
 
 #include <fmt/format.h>
@@ -120,10 +120,6 @@ struct MissionScreen : Game {
         waitFor("btn_confirm", 1);
         pass(.4);
         tap("btn_confirm");
-    }
-    /// The `Index` of the first mission that can be claimed.
-    static int claimableIn(const MissionTasks& list) {
-        return std::ranges::find(list, FinishedNotReceived, &MissionTaskRecord::TaskState)->Index;
     }
 };
 
@@ -274,13 +270,13 @@ TEST_F(MissionScreen, ChestRewardsAreShownOnlyIfTheServerGrantsThem) {
 TEST_F(MissionScreen, TheWarChestOpensAfterAllWarMissions) {
     open(Mission_CountryWar);
     auto percent = [&] { return int(shown<LoadingBar>("ProgressBar_CWarMission")->percent); };
-    int done = claimableIn(server_NormalMissionCWarDB->PersonalMission);
-    report(Mission_CountryWar, done, FinishedNotReceived);
-    EXPECT_EQ(percent(), 100 / rows(war)) << "a repeated update counts once";
+    int done = server_NormalMissionCWarDB->PersonalMission.at(0).Index, before = percent();
+    for (int repeated = 0; repeated < 2; ++repeated) report(Mission_CountryWar, done, FinishedNotReceived);
+    EXPECT_EQ(percent(), before + 100 / rows(war)) << "a repeated update counts once";
     tap("Image_Chest");
     EXPECT_THAT(toasts(), ElementsAre("任务未完成,无法领取奖励"));
 
-    for (int siege = 0; siege < 100; ++siege) countWonSiege(lord);
+    completeMissions(lord);
     pass(.3);
     EXPECT_EQ(percent(), 100);
     tap(row(war, done));
@@ -327,7 +323,9 @@ TEST_F(MissionScreen, CountryLevelAndTrialMissionsUpdateSeparately) {
     report(Mission_ShiLian, 1, MissionFaied);
     EXPECT_FALSE(find(pathTo(special, 1) + "/Button_Goto"));
 
-    int done = claimableIn(server_NormalMissionCWarShiLianDB->PersonalMissionShiLian);
+    completeMissions(lord);
+    pass(.3);
+    int done = server_NormalMissionCWarShiLianDB->PersonalMissionShiLian.at(0).Index;
     tap(row(special, done));
     takeGoods();
     EXPECT_FALSE(row(special, done).touchable);
@@ -336,6 +334,8 @@ TEST_F(MissionScreen, CountryLevelAndTrialMissionsUpdateSeparately) {
 
 TEST_F(MissionScreen, MoreLegionMissionCompletionsCanBeBought) {
     open(Mission_Corps);
+    completeMissions(lord);
+    pass(.3);
     tapWithoutEffect("Button_Add");
     for (int left = 3; left > 0; --left) {
         EXPECT_EQ(text("Label_AddInfo"), fmt::format("可完成{}/20次，每日增加三次", left));
@@ -390,6 +390,7 @@ TEST_F(MissionScreen, DailyAndMainLineTabsAreHiddenInTheLegionTown) {
 
 TEST_F(MissionScreen, LegionFundsInTheTownUpdateAfterAMission) {
     enter();
+    completeMissions(lord);
     for (auto path : {"14013", "14024", "ListView_MissionList_Corps/0"}) tap(path);
     takeGoods();
     tap("MissionNormalLayer/Button_Return");

@@ -1,7 +1,6 @@
 // The lord's own missions: the main line and the daily missions. countDeeds() lists the requests that count
 // for daily missions. Changes are pushed as they happen.
-#include "server/answers/mission.h"
-
+#include "game/Network/packet/mission.h"
 #include "game/Main/MissionNormal/MissionNormalLogic.h"
 #include "game/Network/PacketCmd.h"
 #include "game/Network/packet/account.h"
@@ -14,7 +13,6 @@
 #include "game/Network/packet/login.h"
 #include "game/Network/packet/luckydraw.h"
 #include "game/Network/packet/matrix.h"
-#include "game/Network/packet/mission.h"
 #include "game/Network/packet/shop.h"
 #include "game/Network/packet/vip.h"
 #include "game/serverDB/DataTable.h"
@@ -42,7 +40,6 @@ struct Missions {
     std::vector<MissionRecord> mainSent;
     DailyMissions dailySent;
     Count daySent = 0;
-    CorpsId legion;
     std::array<int, 6> points{-1, -1, -1, -1, -1, -1};
 };
 
@@ -125,6 +122,16 @@ bool claimable(const MissionRecord& mission) {
     return mission.TaskID && mission.TaskState == FinishedNotReceived;
 }
 
+/// Pushes whether a tab has a red dot, if that has changed.
+void reportPoint(Player& player, MissionKind kind, bool point) {
+    if (std::exchange(missionsOf(player).points[kind], point) != point)
+        player.push(MS_C_NOTIFY_TASK_RED_POINT, kind, int(point));
+}
+void reportSharedPoints(Player& player) {
+    for (MissionKind kind : {Mission_Corps, Mission_CountryWar, Mission_Special, Mission_ShiLian})
+        reportPoint(player, kind, hasClaimable(player, kind));
+}
+
 /// Pushes the missions that have changed since the client was last sent them, and which tabs have a red dot.
 void report(Player& player) {
     auto& missions = missionsOf(player);
@@ -164,15 +171,10 @@ void report(Player& player) {
     if (!missions.dailySent.Box.empty()) missions.dailySent = today;
 
     auto openBox = [](const ScoreBoxRecord& box) { return box.BoxState == FinishedNotReceived; };
-    for (int kind = 0; kind < int(missions.points.size()); ++kind) {
-        bool point =
-            kind == Mission_MainLine ? std::ranges::any_of(main, claimable)
-            : kind == Mission_Daily
-                ? std::ranges::any_of(today.Mission, claimable) || std::ranges::any_of(today.Box, openBox)
-                : hasClaimable(player, MissionKind(kind));
-        if (std::exchange(missions.points[kind], point) != point)
-            player.push(MS_C_NOTIFY_TASK_RED_POINT, kind, int(point));
-    }
+    reportPoint(player, Mission_MainLine, std::ranges::any_of(main, claimable));
+    reportPoint(player, Mission_Daily,
+                std::ranges::any_of(today.Mission, claimable) || std::ranges::any_of(today.Box, openBox));
+    reportSharedPoints(player);
 }
 
 /// Adds to the progress of all daily missions that count this task (a row of `task`).
@@ -264,7 +266,6 @@ void welcome(Player& player) {
     missions.dailySent = {};
     missions.points.fill(-1);
     missions.daySent = today(player);
-    missions.legion = player.main.nCorps;
     pushReleases(player);
     report(player);
 }
@@ -280,10 +281,8 @@ void passSecond(Player& player) {
         pushReleases(player);
         report(player);
     }
-    // New missions change the red dots. So does joining or leaving a legion, which has missions of its own.
-    bool newSets = pushNewReleases(player);
-    bool newLegion = std::exchange(missionsOf(player).legion, player.main.nCorps) != player.main.nCorps;
-    if (newSets || newLegion) report(player);
+    pushNewReleases(player);
+    reportSharedPoints(player); // they change with the lord's deeds, the work of others, and his legion
 }
 
 /// Registers which requests count for daily missions. Each of them has a rule: a function that gets the
@@ -332,11 +331,6 @@ void countDeeds(Answers& answers) {
 }
 
 } // namespace
-
-void countWonSiege(Player& player) {
-    advanceMissionSets(player);
-    report(player);
-}
 
 static const Feature missionAnswers([](Answers& answers) {
     answers.on(Packet_GetNormalMissionData, missionList);

@@ -10,6 +10,7 @@
 #include "server/answers/war.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
+#include "server/world/missionsets.h"
 #include "server/world/others.h"
 #include "server/world/progress.h"
 
@@ -129,6 +130,7 @@ void takePrisoner(Player& player, const std::string& name) {
     if (uses(prison.items.nEyeValidNum) && player.dice.roll(1, sure) <= prison.items.nEyeaddBar) ++taken;
     if (uses(prison.items.nHandValidNum)) taken *= 2;
     prison.total += taken;
+    countDeed(player, Deed::Capture, {}, taken);
     prison.fillBox(taken);
     prison.caught.push_back({player.clock.now(), name});
     if (prison.caught.size() > longestRecord) prison.caught.erase(prison.caught.begin());

@@ -8,11 +8,11 @@
 #include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers.h"
-#include "server/answers/mission.h"
 #include "server/answers/war.h"
 #include "server/world/army.h"
 #include "server/world/fights.h"
 #include "server/world/goods.h"
+#include "server/world/missionsets.h"
 #include "server/world/others.h"
 
 namespace {
@@ -163,12 +163,28 @@ void imprison(Player& player, TeamRecord& team) {
     pushTeam(player, team);
 }
 
+/// Counts a fight of the lord or one of his teams for his missions.
+void countFight(Player& player, const Battle& battle, bool won) {
+    int own = sideOf(player, battle);
+    COUNTRY_TYPE enemy = battle.country[1 - own];
+    countDeed(player, Deed::Fight, enemy);
+    countDeed(player, won ? Deed::Victory : Deed::Defeat, enemy);
+    if (won && battle.mode == WatchMode::City) countDeed(player, Deed::CityVictory, enemy);
+    if (won && own == attack) countDeed(player, Deed::GuardVictory, enemy);
+}
+
 void endRound(Player& player, Battle& battle) {
     War& war = War::of(player);
     int own = sideOf(player, battle);
     TeamRecord* team = war.teams.find(battle.fighter);
     if (battle.fighter.value >= 0 && !std::ranges::count(teamsIn(war, battle), team))
         return; // the team has left the battle
+    if (team) {
+        bool first = !battle.result.Hurt && !battle.result.Lost;
+        if (first && battle.mode == WatchMode::City)
+            countDeed(player, own == attack ? Deed::Attack : Deed::Defence, battle.country[defence]);
+        countFight(player, battle, battle.round.nWin == (own == attack));
+    }
     for (int side : {attack, defence}) {
         const WatchFighter& fighter = battle.round.fightDB[side];
         bool falls = battle.round.nWin == (side == defence);
@@ -222,7 +238,8 @@ void finish(Player& player, Battle battle, int winner) {
     if (battle.mode == WatchMode::City) {
         COUNTRY_TYPE owner = winner == own && !teams.empty() ? countryOf(player) : battle.country[winner];
         changeCity(player, CityId(battle.target), owner, COUNTRYWAR_CITY_PEACE);
-        if (winner == own && !teams.empty()) countWonSiege(player);
+        if (owner == countryOf(player) && battle.result.Hurt > 0)
+            countDeed(player, own == attack ? Deed::Conquest : Deed::Rescue, battle.country[defence]);
         if (owner == countryOf(player)) give(player, coins::countryExp, countryExpOfCity);
     }
     for (TeamRecord* team : teams) {
@@ -271,6 +288,8 @@ Reply watch(Player& player, WatchMode mode, std::int64_t target) {
     Battle* battle = battleAt(player, mode, target);
     if (!battle) return refuse(0);
     war.watched = {mode, target};
+    if (sideOf(player, *battle) == attack && !std::exchange(battle->scouted, true))
+        countDeed(player, Deed::Scouting, battle->country[defence]);
     if (!battle->roundEnds) beginRound(player, *battle);
     countTeams(player, *battle);
     if (mode == WatchMode::Fog) {
@@ -323,6 +342,7 @@ Reply joinFight(Player& player, WatchMode, CityId) {
         war::isKingdom(battle->country[defence]) ? battle->country[defence] : countryOf(player);
     ServerBattle fight = skirmish(player, *battle, warScenes[war::isKingdom(ground) ? ground - 1 : 0]);
     fightBattle(fight, player.dice);
+    countFight(player, *battle, fight.won());
     return replyFields(fight);
 }
 
@@ -351,6 +371,7 @@ Reply duel(Player& player, TeamId number) {
     Losses losses = fightBattle(fight, player.dice);
     Count& enemies = battle->others[1 - sideOf(player, *battle)];
     if (fight.won() && enemies > 1) --enemies;
+    countFight(player, *battle, fight.won());
     auto rewards = spoils(fight.won());
     WarResult result{fight.won(), fight.won(), losses.enemies, losses.team};
     enter(result, rewards);

@@ -16,6 +16,7 @@
 #include "server/answers.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
+#include "server/world/missionsets.h"
 #include "server/world/others.h"
 #include "server/world/progress.h"
 
@@ -150,6 +151,16 @@ Reply move(Player& player, TeamId number, PlayerState purpose, CountedList<CityI
     return reply(std::pair(number, 1));
 }
 
+/// Counts the march of a team that has just stopped for the lord's missions.
+void countMarch(Player& player, const TeamRecord& team, PlayerState purpose) {
+    COUNTRY_TYPE owner = War::of(player).cities.GetCityCountry(team.TeamCity);
+    bool fights = team.TeamState == E_PlayerState_Fight, own = owner == countryOf(player);
+    countDeed(player, Deed::March, owner);
+    if (fights || isMissionCity(player, team.TeamCity)) countDeed(player, Deed::Arrival, owner);
+    if (fights && own) countDeed(player, Deed::Support, owner);
+    if (purpose == E_PlayerState_Dart && !own) countDeed(player, Deed::Charge, owner);
+}
+
 void march(Player& player, War& war) {
     for (std::size_t i = 0; i < war.marches.size();) {
         March& march = war.marches[i];
@@ -171,8 +182,11 @@ void march(Player& player, War& war) {
             ++i;
             continue;
         }
+        PlayerState purpose = march.purpose;
         war.marches.erase(war.marches.begin() + i);
-        if (team) stopTeam(player, *team, team->TeamCity);
+        if (!team) continue;
+        stopTeam(player, *team, team->TeamCity);
+        countMarch(player, *team, purpose);
     }
 }
 

@@ -8,9 +8,11 @@
 #include "game/Base/times.h"
 #include "game/Main/Corps/CorpsWelfare/welfare.h"
 #include "game/Network/PacketCmd.h"
+#include "game/Rules/things.h"
 #include "server/answers.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
+#include "server/world/missionsets.h"
 #include "server/world/progress.h"
 
 namespace {
@@ -121,7 +123,10 @@ static const Feature welfareAnswers([](Answers& answers) {
         Welfare& welfare = Welfare::of(player);
         if (tier < 1 || tier > legion::bestTier || welfare.donated() >= legion::GetDonateNum())
             return refuse(1053);
+        const Count& contribution = *player.balanceOf(coins::contribution);
+        Count before = contribution;
         if (int code = buyWelfare(player, legion, E_SCIENCE_TYPE_CORPS_DONATE, tier)) return refuse(code);
+        countDeed(player, Deed::Donation, {}, contribution - before);
         ++welfare.donations[tier - 1];
         return reply(tier, welfare.donated());
     });

@@ -1,5 +1,5 @@
-// Each set of shared missions is drawn from the design tables and lasts until the next set. Missions start
-// with random progress, as if others had worked on them.
+// Each set of missions is drawn from the design tables and lasts until the next set. What others in the
+// lord's kingdom do for it is computed from the clock, so it includes the time in which he was offline.
 #include "server/world/missionsets.h"
 
 #include "game/Base/times.h"
@@ -8,6 +8,7 @@
 #include "game/Network/PacketCmd.h"
 #include "game/Rules/gate.h"
 #include "game/serverDB/DataTable.h"
+#include "server/answers/war.h"
 #include "server/world/conditions.h"
 #include "server/world/goals.h"
 #include "server/world/goods.h"
@@ -16,9 +17,11 @@
 namespace {
 
 struct TaskSet {
-    Count period = 0; ///< identifies the set: a new number means a new set
-    MissionTasks country, personal;
+    Count period = 0;      ///< identifies the set: a new number means a new set
+    MissionTasks country;  ///< others in the lord's kingdom work on these missions too
+    MissionTasks personal; ///< only the lord's own deeds count
     bool rewarded = false; ///< whether the reward for the whole set was claimed
+    Count helped = 0;      ///< the moment up to which the work of others has been added
 };
 
 struct Sets {
@@ -33,7 +36,7 @@ struct Sets {
 
 template <>
 inline constexpr auto wire<TaskSet> =
-    std::tuple{&TaskSet::period, &TaskSet::country, &TaskSet::personal, &TaskSet::rewarded};
+    std::tuple{&TaskSet::period, &TaskSet::country, &TaskSet::personal, &TaskSet::rewarded, &TaskSet::helped};
 template <>
 inline constexpr auto wire<Sets> =
     std::tuple{&Sets::kingdoms, &Sets::level, &Sets::trial, &Sets::corpsDay, &Sets::corps};
@@ -46,19 +49,40 @@ void add(Player& player, MissionTasks& list, int index, std::int64_t task) {
     one.Index = index;
     one.TaskID = MissionId(task);
     one.RewardID = rewardOf(player, table("task").getDataById(task).number("RewPara"));
-    one.Count = player.dice.roll(0, targetOf(task) - 1);
     list.push_back(one);
 }
 
-/// Completes the first open mission. Returns nullptr if there is none.
-MissionTaskRecord* finishNext(MissionTasks& list) {
-    for (MissionTaskRecord& one : list)
-        if (one.TaskState == NotFinished) {
-            one.TaskState = FinishedNotReceived;
-            one.Count = targetOf(one.TaskID.value);
-            return &one;
-        }
-    return nullptr;
+struct Goal {
+    std::string_view text; ///< the mission's text in the table `task`
+    Deed deed;
+    bool inARow = false; ///< whether a defeat sets the count back to 0
+};
+constexpr Goal goals[] = {
+    {"在国战中参战%d场", Deed::Fight},
+    {"为国家征战%d场", Deed::Fight},
+    {"在国战中击败敌军%d支", Deed::Victory},
+    {"击败敌军%d支", Deed::Victory},
+    {"在试炼中连胜%d场", Deed::Victory, true},
+    {"在城池争夺中获胜%d场", Deed::CityVictory},
+    {"在试炼中击败守军%d支", Deed::GuardVictory},
+    {"在国战中俘虏敌将%d名", Deed::Capture},
+    {"攻打敌城%d次", Deed::Attack},
+    {"防守城池%d次", Deed::Defence},
+    {"攻占敌国城池%d座", Deed::Conquest},
+    {"在试炼中攻占城池%d座", Deed::Conquest},
+    {"守住我国城池%d座", Deed::Rescue},
+    {"在试炼中行军%d次", Deed::March},
+    {"率队抵达任务城池%d次", Deed::Arrival},
+    {"支援盟友%d次", Deed::Support},
+    {"截断敌军粮道%d次", Deed::Charge},
+    {"探查敌城%d座", Deed::Scouting},
+    {"向国家捐献军团贡献%d点", Deed::Donation},
+};
+
+/// What a mission asks for; nullptr if no deed counts for it.
+const Goal* goalOf(MissionId task) {
+    auto found = std::ranges::find(goals, table("task").getDataById(task).text("Text"), &Goal::text);
+    return found == std::end(goals) ? nullptr : found;
 }
 
 MissionTaskRecord* find(MissionTasks& list, int index) {
@@ -70,20 +94,38 @@ MissionTaskRecord* find(MissionTasks& list, int index) {
 enum Side { AnotherKingdom = 1, OwnKingdom };
 Side sideOf(std::int64_t task) { return table("task").getDataById(task).id<Side>("CondID1"); }
 
-/// Sets the city of a mission: an enemy city to conquer, or a city of the lord's own kingdom to defend.
-void aim(const Player& player, MissionTaskRecord& task) {
-    int country = player.main.nCountry;
-    if (Side side = sideOf(task.TaskID.value); side == AnotherKingdom) {
-        int enemy = country % 3 + 1;
-        auto cities = table("countrycity").getArrDataByField("InitialCoun", enemy);
-        if (cities.empty()) return;
-        task.AttackType = enemy;
-        task.AttackID = CityId(cities[task.TaskID.value % cities.size()].number("CityID"));
-    } else if (side == OwnKingdom) {
-        // The mission names a city next to the capital, because fog may cover the others.
-        task.DefenseType = country;
-        task.DefenseID = war::cityOfKingdom(COUNTRY_TYPE(country), 2);
-    }
+/// The cities that the lord's teams can reach to attack another kingdom, or to defend their own.
+std::vector<CityId> battlefields(Player& player, Side side) {
+    war::Front front = frontOf(player);
+    std::vector<CityId> cities;
+    if (side == AnotherKingdom)
+        cities = front.frontier();
+    else
+        for (const war::CityRoadNode& city : war::cities())
+            if (front.owns(city.CurNode) && front.burns(city.CurNode)) cities.push_back(city.CurNode);
+    std::erase_if(cities, [&](CityId city) {
+        war::CityTap tap = front.meaningOfTap(city);
+        return !war::isKingdom(front.cities.GetCityCountry(city)) ||
+               (tap != war::CityTap::Peace && tap != war::CityTap::Contested) ||
+               front.PathFinding(war::GetMainCityByCountry(front.country), city).way.empty();
+    });
+    return cities;
+}
+
+/// Names a city where the lord can do the mission now: one to conquer, or one to defend. If there is none, it
+/// is a city next to a capital, because fog may cover the others.
+void aim(Player& player, MissionTaskRecord& task) {
+    Side side = sideOf(task.TaskID.value);
+    if (side != AnotherKingdom && side != OwnKingdom) return;
+    bool attacks = side == AnotherKingdom;
+    CityId& city = attacks ? task.AttackID : task.DefenseID;
+    auto cities = battlefields(player, side);
+    if (cities.empty())
+        city = war::cityOfKingdom(
+            COUNTRY_TYPE(attacks ? player.main.nCountry % 3 + 1 : player.main.nCountry), 2);
+    else if (!std::ranges::count(cities, city))
+        city = cities[task.TaskID.value % cities.size()];
+    (attacks ? task.AttackType : task.DefenseType) = War::of(player).cities.GetCityCountry(city);
 }
 
 constexpr int noon = 12, evening = 20; ///< the hours at which the three kingdoms get new missions
@@ -94,11 +136,12 @@ Count kingdomsLeft(const Player& player) {
     return untilHour(player, hour < noon ? noon : hour < evening ? evening : 24 + noon);
 }
 
-/// Seconds left of the current trial, or 0. Trials take place on Saturdays from 14:30 to 15:30; for veterans,
-/// every day, all day.
+/// Trials take place on Saturdays from 14:30 to 15:30; for veterans, every day, all day.
+bool isVeteran(const Player& player) { return player.main.level >= 60; }
+
+/// Seconds left of the current trial, or 0.
 Count trialLeft(const Player& player) {
-    constexpr int veteranLevel = 60;
-    if (player.main.level >= veteranLevel) return untilTomorrow(player);
+    if (isVeteran(player)) return untilTomorrow(player);
     Count since = secondsOfDay(player.clock.date()) - (14 * 60 + 30) * 60;
     return player.clock.date().weekday == 6 && since >= 0 && since < anHour ? anHour - since : 0;
 }
@@ -119,6 +162,14 @@ void tellChange(Player& player, MissionKind kind, const MissionTaskRecord& task)
                 task.TakeTime, task.Index);
 }
 
+void advance(Player& player, MissionKind kind, MissionTaskRecord& task, Count times) {
+    if (task.TaskState != NotFinished) return;
+    Count target = targetOf(task.TaskID.value);
+    task.Count = std::min(target, task.Count + times);
+    if (task.Count == target) task.TaskState = FinishedNotReceived;
+    tellChange(player, kind, task);
+}
+
 Count periodOf(const Player& player, MissionKind kind) {
     if (kind != Mission_CountryWar) return today(player) * 10;
     engine::Date begun = player.clock.date();
@@ -127,6 +178,58 @@ Count periodOf(const Player& player, MissionKind kind) {
     if (hour < noon) begun = player.clock.date(player.clock.now() - (hour + noon) * anHour);
     bool daytime = hour >= noon && hour < evening;
     return ((begun.year * 100 + begun.month) * 100 + begun.day) * 10 + (daytime ? 1 : 2);
+}
+
+void drawSet(Player& player, MissionKind kind, TaskSet& set, Count period) {
+    if (kind == Mission_Special && period > set.period) // others have completed the old missions meanwhile
+        for (MissionTaskRecord& task : set.country) advance(player, kind, task, targetOf(task.TaskID.value));
+    // Level-up missions show no deadline, so their rewards wait until they are claimed.
+    auto replaced = [kind](const MissionTaskRecord& one) {
+        return kind != Mission_Special || one.TaskState != FinishedNotReceived;
+    };
+    std::erase_if(set.country, replaced);
+    std::erase_if(set.personal, replaced);
+    set.period = period;
+    set.rewarded = false;
+    set.helped = 0;
+    int index = 0;
+    if (kind == Mission_CountryWar) {
+        const DataTable& worlds = table("worldtask");
+        TableRow row = worlds.rows()[period % worlds.rows().size()];
+        for (const char* column : {"WorldTaskA", "WorldTaskB"})
+            add(player, set.country, ++index, row.number(column));
+        for (int i = 1; i <= 4; ++i) add(player, set.personal, ++index, row.number({"PlayerTask#", i}));
+        for (MissionTaskRecord& task : set.country) aim(player, task);
+        return;
+    }
+    // There are four types of tasks, each with three grades. A lord can always do the last type alone.
+    int first = kind == Mission_Special ? 3101 : 3201, grade = std::min(player.main.level / 34, 2);
+    for (int i = 0; i < 4; ++i)
+        if (!find(set.country, ++index) && !find(set.personal, index))
+            add(player, i < 3 ? set.country : set.personal, index, first + 3 * i + grade);
+}
+
+/// Adds what others in the lord's kingdom have done for the shared missions since the last call. If he does
+/// nothing, they need `work` seconds from the beginning of a set to complete it.
+void addWorkOfOthers(Player& player, MissionKind kind, TaskSet& set) {
+    Count lasts = aDay, left = untilTomorrow(player), work = 18 * anHour;
+    if (kind == Mission_ShiLian && !isVeteran(player))
+        lasts = anHour, left = trialLeft(player), work = 45 * aMinute;
+    if (kind == Mission_CountryWar) {
+        constexpr Count daytime = (evening - noon) * anHour;
+        lasts = periodOf(player, kind) % 10 == 1 ? daytime : aDay - daytime;
+        left = kingdomsLeft(player), work = 90 * aMinute;
+    }
+    // If the clock was set back, nothing is added until it reaches the same time again.
+    Count now = player.clock.now(), begun = now + left - lasts, since = std::max(set.helped, begun);
+    if (since >= now) return;
+    set.helped = now;
+    for (MissionTaskRecord& task : set.country) {
+        auto done = [&](Count moment) {
+            return targetOf(task.TaskID.value) * std::min(moment - begun, work) / work;
+        };
+        if (Count more = done(now) - done(since)) advance(player, kind, task, more);
+    }
 }
 
 TaskSet& setOf(Player& player, MissionKind kind) {
@@ -138,30 +241,8 @@ TaskSet& setOf(Player& player, MissionKind kind) {
     // Before noon, the current set is numbered by yesterday's date. Older builds used today's date: if a save
     // has such a set, keep it until noon.
     if (period < set.period && set.period == today(player) * 10) set.period = period;
-    if (std::exchange(set.period, period) == period) return set;
-    // Level-up missions show no deadline, so their rewards wait until they are claimed.
-    auto replaced = [kind](const MissionTaskRecord& one) {
-        return kind != Mission_Special || one.TaskState != FinishedNotReceived;
-    };
-    std::erase_if(set.country, replaced);
-    std::erase_if(set.personal, replaced);
-    set.rewarded = false;
-    int index = 0;
-    if (kind == Mission_CountryWar) {
-        const DataTable& worlds = table("worldtask");
-        TableRow row = worlds.rows()[period % worlds.rows().size()];
-        for (const char* column : {"WorldTaskA", "WorldTaskB"})
-            add(player, set.country, ++index, row.number(column));
-        for (int i = 1; i <= 4; ++i) add(player, set.personal, ++index, row.number({"PlayerTask#", i}));
-    } else {
-        // There are four types of tasks, each with three grades.
-        int first = kind == Mission_Special ? 3101 : 3201, grade = std::min(player.main.level / 34, 2);
-        for (int i = 0; i < 4; ++i)
-            if (MissionTasks& list = i % 2 ? set.personal : set.country; !find(list, ++index))
-                add(player, list, index, first + 3 * i + grade);
-    }
-    for (MissionTaskRecord& task : set.country) aim(player, task);
-    finishNext(set.personal);
+    if (set.period != period) drawSet(player, kind, set, period);
+    addWorkOfOthers(player, kind, set);
     return set;
 }
 
@@ -178,11 +259,19 @@ RewardId rewardOfSet(const TaskSet& set) {
     return worlds.rows()[set.period % worlds.rows().size()].id<RewardId>("RewOrder");
 }
 
-/// Whether the lord can do a legion mission: he attacks only cities of other kingdoms, and defends only
-/// cities of his own.
-bool suits(const Player& player, std::int64_t task) {
-    bool own = table("task").getDataById(task).number("CondID2") == player.main.nCountry;
-    return sideOf(task) != (own ? AnotherKingdom : OwnKingdom);
+/// The kingdom that a legion mission names.
+COUNTRY_TYPE kingdomOf(MissionId task) { return table("task").getDataById(task).id<COUNTRY_TYPE>("CondID2"); }
+
+/// Whether the lord can do a legion mission: he attacks only cities of other kingdoms that his teams can
+/// reach, and defends only cities of his own. `targets`: the cities that he can attack.
+bool suits(Player& player, const std::vector<CityId>& targets, MissionId task) {
+    COUNTRY_TYPE kingdom = kingdomOf(task);
+    const Goal* goal = goalOf(task);
+    if (!goal || sideOf(task.value) != (kingdom == countryOf(player) ? OwnKingdom : AnotherKingdom))
+        return false;
+    auto belongs = [&](CityId city) { return War::of(player).cities.GetCityCountry(city) == kingdom; };
+    return (goal->deed != Deed::Attack && goal->deed != Deed::Charge) ||
+           std::ranges::any_of(targets, belongs);
 }
 
 void drawCorpsMissions(Player& player) {
@@ -191,10 +280,11 @@ void drawCorpsMissions(Player& player) {
     std::erase_if(
         list, [](const auto& one) { return one.TaskState == NotFinished || one.TaskState == HaveReceived; });
     auto group = 1001 + std::min(player.main.level / 25, 3);
+    auto targets = battlefields(player, AnotherKingdom);
     std::vector<std::int64_t> tasks;
     for (int i = 1; i <= 20; ++i)
         if (auto task = table("taskdrop").getDataById(group).number({"TaskID_#", i});
-            task > 0 && suits(player, task))
+            suits(player, targets, MissionId(task)))
             tasks.push_back(task);
     for (int index = 1; index <= 7 && !tasks.empty(); ++index) {
         if (find(list, index)) continue;
@@ -202,8 +292,6 @@ void drawCorpsMissions(Player& player) {
         add(player, list, index, *chosen);
         tasks.erase(chosen);
     }
-    if (std::ranges::none_of(list, [](const auto& one) { return one.TaskState == FinishedNotReceived; }))
-        finishNext(list);
     player.pushBody(MS_C_SEND_CORPS_TASK_DATA, replyFields(corps).body);
 }
 
@@ -226,8 +314,7 @@ Reply claimOfCorps(Player& player, int index) {
     --corps.SurPlusFinishTimes;
     give(player, reward(task->RewardID));
     task->TaskState = HaveReceived;
-    for (MissionTaskRecord* changed : {task, finishNext(corps.CorpsMission)})
-        if (changed) tellChange(player, Mission_Corps, *changed);
+    tellChange(player, Mission_Corps, *task);
     return reply(1);
 }
 
@@ -255,6 +342,8 @@ void allowCorpsMission(Player& player) {
 Reply worldMissions(Player& player, E_WORLD_MISSION_TASK_TYPE type) {
     if (type == E_WORLD_TASK_THREE_KINGDOMS) {
         TaskSet& set = setOf(player, Mission_CountryWar);
+        for (MissionTaskRecord& task : set.country)
+            aim(player, task); // the named city may have changed hands
         return replyFields(
             CWarMissions{kingdomsLeft(player), rewardOfSet(set), stateOf(set), set.country, set.personal},
             type);
@@ -270,8 +359,8 @@ Reply worldMissions(Player& player, E_WORLD_MISSION_TASK_TYPE type) {
 }
 
 Reply claimTask(Player& player, MissionKind kind, int index) {
+    if (kind < Mission_Corps || kind > Mission_ShiLian || !takesPart(player, kind)) return refuse(0);
     if (kind == Mission_Corps) return claimOfCorps(player, index);
-    if (kind != Mission_CountryWar && kind != Mission_Special && kind != Mission_ShiLian) return refuse(0);
     TaskSet& set = setOf(player, kind);
     if (kind == Mission_CountryWar && index == 0) {
         if (stateOf(set) != FinishedNotReceived) return refuse(0);
@@ -285,10 +374,6 @@ Reply claimTask(Player& player, MissionKind kind, int index) {
     give(player, reward(task->RewardID));
     task->TaskState = HaveReceived;
     MissionTasks changed{*task};
-    if (auto* next = finishNext(set.country))
-        changed.push_back(*next);
-    else if ((next = finishNext(set.personal)))
-        changed.push_back(*next);
     if (kind == Mission_CountryWar)
         player.push(
             MS_C_SEND_WAR_COUNTRY_TASK_DATA, E_WORLD_TASK_THREE_KINGDOMS, kingdomsLeft(player), changed);
@@ -298,18 +383,30 @@ Reply claimTask(Player& player, MissionKind kind, int index) {
     return reply(1);
 }
 
-void advanceMissionSets(Player& player) {
-    auto advance = [&](MissionKind kind, MissionTasks& list) {
-        auto task = std::ranges::find(list, NotFinished, &MissionTaskRecord::TaskState);
-        if (task == list.end() || !takesPart(player, kind)) return;
-        if (++task->Count >= targetOf(task->TaskID.value)) task->TaskState = FinishedNotReceived;
-        tellChange(player, kind, *task);
+void countDeed(Player& player, Deed deed, COUNTRY_TYPE kingdom, Count times) {
+    auto count = [&](MissionKind kind, MissionTasks& list) {
+        for (MissionTaskRecord& task : list) {
+            const Goal* goal = goalOf(task.TaskID);
+            if (!goal || task.TaskState != NotFinished) continue;
+            if (deed == Deed::Defeat && goal->inARow && task.Count > 0)
+                advance(player, kind, task, -task.Count);
+            if (goal->deed == deed && (kind != Mission_Corps || kingdomOf(task.TaskID) == kingdom))
+                advance(player, kind, task, times);
+        }
     };
-    advance(Mission_Corps, corpsOf(player).CorpsMission);
+    if (takesPart(player, Mission_Corps)) count(Mission_Corps, corpsOf(player).CorpsMission);
     for (MissionKind kind : {Mission_CountryWar, Mission_Special, Mission_ShiLian}) {
-        advance(kind, setOf(player, kind).country);
-        advance(kind, setOf(player, kind).personal);
+        if (!takesPart(player, kind)) continue;
+        TaskSet& set = setOf(player, kind);
+        count(kind, set.country);
+        count(kind, set.personal);
     }
+}
+
+bool isMissionCity(Player& player, CityId city) {
+    return std::ranges::any_of(setOf(player, Mission_CountryWar).country, [&](const MissionTaskRecord& one) {
+        return one.AttackID == city || one.DefenseID == city;
+    });
 }
 
 bool hasClaimable(Player& player, MissionKind kind) {
@@ -343,8 +440,6 @@ Count untilNewSets(const Player& player) {
     return now == noon * anHour || now == evening * anHour ? 0 : kingdomsLeft(player);
 }
 
-bool pushNewReleases(Player& player) {
-    if (player.stored<Sets>().announced == availableSets(player)) return false;
-    pushReleases(player);
-    return true;
+void pushNewReleases(Player& player) {
+    if (player.stored<Sets>().announced != availableSets(player)) pushReleases(player);
 }

@@ -1,8 +1,9 @@
-// Missions that the lord shares with his legion and his kingdom. The work of others is simulated: each time
-// the lord claims a reward, another mission is completed.
+// The missions of the lord's kingdom and his legion. They count what he does in the war. Others in his
+// kingdom work on some of them too.
 #pragma once
 
 #include "game/serverDB/mission.h"
+#include "game/serverDB/war.h"
 #include "server/answers.h"
 
 CorpsMissions corpsMissions(Player& player);
@@ -15,9 +16,31 @@ Reply worldMissions(Player& player, E_WORLD_MISSION_TASK_TYPE type);
 /// Claims the reward of the mission with this index. In the missions of the three kingdoms, index 0 stands
 /// for the reward of the whole set.
 Reply claimTask(Player& player, MissionKind kind, int index);
-/// Advances the first open mission of each list by one step. The legion has one list; every other set has a
-/// shared one and one of the lord's own.
-void advanceMissionSets(Player& player);
+
+/// What missions count.
+enum class Deed {
+    Fight,        ///< of the lord or one of his teams
+    Victory,      ///< in such a fight
+    CityVictory,  ///< the same, if it was for a city
+    GuardVictory, ///< the same, if the enemy defended his ground
+    Defeat,       ///< ends a series of victories
+    Capture,      ///< of an enemy, who goes to the lord's prison
+    Attack,       ///< a siege of another kingdom's city, whoever wins it
+    Defence,      ///< of a city of the lord's kingdom, whoever wins it
+    Conquest,     ///< a city won by an attack
+    Rescue,       ///< a city held by a defence
+    March,
+    Arrival,  ///< at a city where there is something to do for a mission
+    Support,  ///< arrival at an embattled city of the lord's own kingdom
+    Charge,   ///< into a city of another kingdom
+    Scouting, ///< watching the siege of another kingdom's city
+    Donation, ///< of contribution to the legion
+};
+/// Counts a deed for every mission that asks for it. `kingdom`: the enemy, or the owner of the city.
+void countDeed(Player& player, Deed deed, COUNTRY_TYPE kingdom, Count times = 1);
+/// Whether one of the three kingdoms' missions names this city.
+bool isMissionCity(Player& player, CityId city);
+
 /// Whether any mission of this kind is completed but not claimed. False if the lord has not unlocked its tab.
 bool hasClaimable(Player& player, MissionKind kind);
 /// Updates missions that name a kingdom. Call it when the lord has changed kingdoms.
@@ -26,5 +49,5 @@ void retargetMissions(Player& player);
 void pushReleases(Player& player);
 /// Seconds until the three kingdoms get new missions; 0 in the second in which they do.
 Count untilNewSets(const Player& player);
-/// Calls pushReleases() if the available sets have changed since the last call. Returns whether they have.
-bool pushNewReleases(Player& player);
+/// Calls pushReleases() if the available sets have changed since the last call.
+void pushNewReleases(Player& player);

@@ -20,6 +20,7 @@
 #include "server/world/missionsets.h"
 #include "server/world/progress.h"
 #include "tests/balance.h"
+#include "tests/deeds.h"
 #include "tests/online.h"
 
 struct Daily : Online {
@@ -198,16 +199,16 @@ TEST_F(Daily, KingdomMissionSetsCanBeCompleted) {
                    server_NormalMissionCWarDB->PersonalMission.end());
         return all;
     };
+    completeMissions(server->lord("liubei1"));
     auto tasks = ask();
     ASSERT_EQ(tasks.size(), 5u);
-    for (std::size_t i = 0; i < tasks.size(); ++i) {
-        auto next = std::ranges::find(tasks, FinishedNotReceived, &MissionTaskRecord::TaskState);
-        ASSERT_NE(next, tasks.end());
+    for (const MissionTaskRecord& task : tasks) {
         balance();
-        Packet_GetReceiveMissionNormalData.ask(life, {Mission_CountryWar, next->Index}, [&](int) { done(); });
-        tasks = ask();
+        Packet_GetReceiveMissionNormalData.ask(life, {Mission_CountryWar, task.Index}, [&](int) { done(); });
+        settle();
         EXPECT_NE(balance(), "");
     }
+    ask();
     EXPECT_EQ(called, 5);
     EXPECT_EQ(server_NormalMissionCWarDB->RewardState, FinishedNotReceived);
     Packet_GetReceiveMissionNormalData.ask(life, {Mission_CountryWar, 0}, [&](int) { done(); });
@@ -215,10 +216,9 @@ TEST_F(Daily, KingdomMissionSetsCanBeCompleted) {
     EXPECT_EQ(server_NormalMissionCWarDB->RewardState, HaveReceived);
     EXPECT_EQ(balance(), "主将经验+240 洗炼石+4 银币+7000");
     EXPECT_FALSE(server_MissionPromptDB->GetTypeState(Mission_CountryWar));
-    clock.set(clock.now() + 3 * anHour); // at noon there are new missions, one of them completed
+    clock.set(clock.now() + 3 * anHour); // at noon there are new missions
     ask();
     EXPECT_EQ(server_NormalMissionCWarDB->RewardState, NotFinished);
-    EXPECT_TRUE(server_MissionPromptDB->GetTypeState(Mission_CountryWar));
 }
 
 TEST_F(Daily, RewardsOfLevelUpMissionsWaitUntilTheyAreClaimed) {
@@ -229,7 +229,7 @@ TEST_F(Daily, RewardsOfLevelUpMissionsWaitUntilTheyAreClaimed) {
         const MissionTasks& list = server_NormalMissionCWarLevelUpDB->CWarMissionLevelUp;
         return *std::ranges::find(list, 1, &MissionTaskRecord::Index);
     };
-    while (first().TaskState == NotFinished) advanceMissionSets(server->lord("liubei1"));
+    completeMissions(server->lord("liubei1"));
     clock.set(clock.now() + aDay);
     EXPECT_EQ(first().TaskState, FinishedNotReceived);
     Packet_GetReceiveMissionNormalData.ask(life, {Mission_Special, first().Index}, [&](int) { done(); });
@@ -282,9 +282,9 @@ TEST_F(Daily, KingdomMissionsChangeOnlyAtNoonAndInTheEvening) {
         EXPECT_TRUE(announced || !fresh) << seconds;
         EXPECT_EQ(claimed(), fresh ? 0 : 1) << seconds;
         EXPECT_GT(server_NormalMissionCWarDB->SurPlusTime, 0);
-        auto next = std::ranges::find(
-            server_NormalMissionCWarDB->PersonalMission, FinishedNotReceived, &MissionTaskRecord::TaskState);
-        if (fresh) Packet_GetReceiveMissionNormalData.ask(life, {Mission_CountryWar, next->Index});
+        completeMissions(server->lord("liubei1"));
+        int first = server_NormalMissionCWarDB->PersonalMission.at(0).Index;
+        if (fresh) Packet_GetReceiveMissionNormalData.ask(life, {Mission_CountryWar, first});
         settle();
     }
 }
@@ -306,9 +306,9 @@ TEST_F(Daily, CountdownsAreRightWhenClocksChange) {
         EXPECT_EQ(claimed(), 0);
         EXPECT_EQ(server_NormalMissionCWarDB->SurPlusTime, untilNoon * anHour);
         EXPECT_EQ(server_NormalMissionCWarShiLianDB->SurPlusTime, (untilNoon + 12) * anHour);
-        auto finished = std::ranges::find(
-            server_NormalMissionCWarDB->PersonalMission, FinishedNotReceived, &MissionTaskRecord::TaskState);
-        Packet_GetReceiveMissionNormalData.ask(life, {Mission_CountryWar, finished->Index});
+        completeMissions(server->lord("liubei1"));
+        int first = server_NormalMissionCWarDB->PersonalMission.at(0).Index;
+        Packet_GetReceiveMissionNormalData.ask(life, {Mission_CountryWar, first});
         clock.set(midnight + untilNoon * anHour - 1);
         EXPECT_EQ(claimed(), 1);
         clock.set(midnight + untilNoon * anHour);
@@ -335,13 +335,8 @@ TEST_F(Daily, ATrialEndsWithItsCountdown) {
     };
     EXPECT_EQ(claimed(), 0);
     const ShiLianMissions& trial = *server_NormalMissionCWarShiLianDB;
-    Count won = trial.CWarMissionShiLian.at(0).Count;
-    advanceMissionSets(server->lord("liubei1"));
-    EXPECT_EQ(claimed(), 0);
-    EXPECT_EQ(trial.CWarMissionShiLian.at(0).Count, won + 1);
-    auto finished =
-        std::ranges::find(trial.PersonalMissionShiLian, FinishedNotReceived, &MissionTaskRecord::TaskState);
-    Packet_GetReceiveMissionNormalData.ask(life, {Mission_ShiLian, finished->Index});
+    completeMissions(server->lord("liubei1"));
+    Packet_GetReceiveMissionNormalData.ask(life, {Mission_ShiLian, trial.PersonalMissionShiLian.at(0).Index});
     settle();
     clock.set(clock.now() + trial.SurPlusTime - 1);
     EXPECT_EQ(claimed(), 1);
@@ -358,7 +353,11 @@ TEST_F(Daily, UpToLevel59TrialsTakePlaceOnSaturdayAfternoons) {
         settle();
         return server_NormalMissionCWarShiLianDB->SurPlusTime;
     };
-    auto claimable = [] { return server_MissionPromptDB->GetTypeState(Mission_ShiLian); };
+    auto claimable = [&] {
+        completeMissions(server->lord("liubei1"));
+        pass(1);
+        return server_MissionPromptDB->GetTypeState(Mission_ShiLian);
+    };
     constexpr int friday = 4, saturday = 5;
     EXPECT_EQ(left(friday, 1430), 0);
     EXPECT_EQ(left(saturday, 1429), 0);

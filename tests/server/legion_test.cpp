@@ -18,6 +18,7 @@
 #include "game/serverDB/war.h"
 #include "server/answers/war.h"
 #include "tests/balance.h"
+#include "tests/deeds.h"
 #include "tests/online.h"
 
 namespace {
@@ -89,6 +90,7 @@ TEST_F(LegionOnline, ALordCanFindJoinLeaveAndFoundALegion) {
     EXPECT_EQ(ask(Packet_CorpsASSET_INJECTION, E_SCIENCE_TYPE_CORPS_TREE), 1057);
     EXPECT_EQ(ask(Packet_CorpsScienceUp, E_SCIENCE_TYPE_CORPS_TREE), 1057);
 
+    completeMissions(lord());
     pass(1.1);
     EXPECT_TRUE(server_MissionPromptDB->GetTypeState(Mission_Corps)) << "a reward can be claimed";
 

@@ -2,7 +2,6 @@
 #include "game/Network/packet/war.h"
 #include "game/Base/times.h"
 #include "game/Network/packet/mercenary.h"
-#include "game/Network/packet/mission.h"
 #include "game/Network/packet/prison.h"
 #include "game/Network/packet/siege.h"
 #include "game/Network/packet/spirit.h"
@@ -43,15 +42,6 @@ struct WarOnline : Online {
             clock.set(clock.now() + 1);
             settle();
         }
-    }
-    /// How many victories count for the lord's missions in the war.
-    Count victories() {
-        Packet_GetReceiveMissionCWarData.ask(life, {E_WORLD_TASK_THREE_KINGDOMS});
-        settle();
-        Count sum = 0;
-        for (const MissionTaskRecord& mission : server_NormalMissionCWarDB->PersonalMission)
-            sum += mission.Count;
-        return sum;
     }
     std::size_t prisoners() {
         Packet_CatchList.ask(life, {});
@@ -100,7 +90,7 @@ TEST_F(WarOnline, ATeamMarchesAndTakesACity) {
     EXPECT_EQ(server_CountryWarAllMesDB->GetCityState(way.back()), COUNTRYWAR_CITY_BURN);
 
     Count exp = war().countries[1].Exp, cities = server_CountryPattern->CountryNum,
-          loot = server_RewardDB->at(0).num, won = victories();
+          loot = server_RewardDB->at(0).num;
     std::size_t caught = prisoners();
     bool there = false;
     Packet_GetCountryWarInfo.ask(life, {WatchMode::City, way.back().value}, [&](bool now) { there = now; });
@@ -116,7 +106,6 @@ TEST_F(WarOnline, ATeamMarchesAndTakesACity) {
     EXPECT_EQ(server_CountryWarAllMesDB->GetCityCountry(way.back()), COUNTRY_TYPE_SHU);
     EXPECT_EQ(server_CountryPattern->CountryNum, cities + 1);
     EXPECT_EQ(war().countries[1].Exp, exp + 50);
-    EXPECT_EQ(victories(), won + 1);
     EXPECT_EQ(team().TeamState, E_PlayerState_Free);
     EXPECT_LT(team().TeamBloodCur, 100);
     EXPECT_GT(prisoners(), caught);
