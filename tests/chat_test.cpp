@@ -3,11 +3,18 @@
 
 #include <gmock/gmock.h>
 
+#include <map>
+#include <regex>
+#include <set>
+
 #include "game/Main/Chat/ChatData.h"
 #include "game/Main/Chat/ChatLogic.h"
 #include "game/Main/Chat/doors.h"
 #include "game/Main/Corps/doors.h"
+#include "game/Network/PacketCmd.h"
+#include "server/answers.h"
 #include "server/world/legion.h"
+#include "server/world/lords.h"
 #include "server/world/others.h"
 #include "tests/game.h"
 
@@ -26,6 +33,27 @@ struct Chat : Game {
         chatLine.publish({channel, lord.id, lord.name, 0, lord.level, 0, lord.head, "0", words});
     }
     chat::Conversation& talk = chat::Conversation::current();
+};
+
+/// Everything that a lord without a client hears from others.
+struct Listener : testing::Test {
+    Listener() {
+        makeVeteran(lord, "刘备");
+        lord.sendPush = [this](int id, Json::List body) {
+            if (id == MS_C_CHAT) heard.push_back(Body({body.begin() + 1, body.end()}).rest<ChatRecord>());
+        };
+    }
+    void pass(Count seconds) {
+        for (; seconds > 0; --seconds) {
+            clock.set(clock.now() + 1);
+            answers.passTime(lord);
+        }
+    }
+    Clock clock{1'700'000'000, 0};
+    Dice dice{7};
+    Player lord{PlayerId(1), clock, dice};
+    Answers answers;
+    std::vector<ChatRecord> heard;
 };
 
 } // namespace
@@ -156,20 +184,14 @@ TEST_F(Chat, APrivateLineKeepsItsRecipientAndGetsAReply) {
     talk.SendInput();
     talk.SetPrivateName("别人");
     talk.ReceiveContentInput("下一句");
-    pass(2);
+    pass(.1);
     EXPECT_TRUE(says("对 " + name + "说:"));
     EXPECT_TRUE(says("[私聊]我对" + name + "说: "));
-    EXPECT_TRUE(says("[私聊]" + name + "对你说: "));
+    waitForText("[私聊]" + name + "对你说: ", 10);
     EXPECT_EQ(text("Box_PrivateText"), "下一句");
 
     enter("caocao1");
     EXPECT_TRUE(talk.list(E_CHAT_PRIVATE).empty()) << "another lord cannot read it";
-}
-
-TEST_F(Chat, SimulatedLegionChatComesFromMembersOfTheLordsLegion) {
-    enter();
-    waitUntil([&] { return !talk.list(E_CHAT_GUILD).empty(); }, 400);
-    EXPECT_TRUE(Legion::of(server.lord("liubei1")).find(talk.list(E_CHAT_GUILD).front().SenderID));
 }
 
 TEST_F(Chat, OnlyKnownPlayersAnswerPrivateLines) {
@@ -181,13 +203,39 @@ TEST_F(Chat, OnlyKnownPlayersAnswerPrivateLines) {
         talk.SetPrivateName(name);
         talk.ReceiveContentInput("久仰");
         talk.SendInput();
-        pass(2);
+        settle();
     };
-    say(member.name);
-    EXPECT_EQ(talk.list(E_CHAT_PRIVATE).back().SenderID, member.id);
+    const chat::Lines& lines = talk.list(E_CHAT_PRIVATE);
+    std::string last;
+    for (int answers = 1; answers <= 20; ++answers) {
+        say(member.name);
+        pass(2.1);
+        say(member.name);
+        EXPECT_EQ(lines.size(), std::min(3 * answers - 1, 50));
+        pass(8);
+        EXPECT_EQ(lines.size(), std::min(3 * answers, 50)) << "he answers both lines at once";
+        EXPECT_EQ(lines.back().SenderID, member.id);
+        EXPECT_NE(std::exchange(last, lines.back().ChatMsg), lines.back().ChatMsg);
+    }
+    const chat::Lines& kingdom = talk.list(E_CHAT_TEAM);
+    waitUntil([&] { return !kingdom.empty(); }, 1000);
+    say(kingdom.back().SenderName);
+    pass(10);
+    EXPECT_EQ(lines.back().SenderID, kingdom.back().SenderID) << "not a better lord of the same name";
     say("无名氏");
     EXPECT_TRUE(says("找不到这位玩家"));
-    EXPECT_EQ(talk.list(E_CHAT_PRIVATE).size(), 2u);
+}
+
+TEST_F(Chat, MembersOfTheLegionAnswerSomeOfTheLordsLines) {
+    enter();
+    talk.CheckBoxState(E_CHAT_GUILD);
+    constexpr int sent = 16;
+    for (int i = 0; i < sent; ++i) {
+        talk.ReceiveContentInput("有人吗");
+        talk.SendInput();
+        pass(10);
+    }
+    EXPECT_THAT(talk.list(E_CHAT_GUILD).size() - sent, testing::AllOf(testing::Gt(4), testing::Lt(14)));
 }
 
 TEST_F(Chat, TheEmojiKeyboardKeepsTheLengthLimit) {
@@ -201,4 +249,31 @@ TEST_F(Chat, TheEmojiKeyboardKeepsTheLengthLimit) {
     EXPECT_EQ(text("Box_Text"), std::string(27, 'a') + " *1");
     tap("Button_Sender");
     EXPECT_THAT(sent(Packet_GetChatInfo), ElementsAre("[3,\"\",\"" + std::string(27, 'a') + " *1\"]"));
+}
+
+TEST_F(Listener, HearsVariedTalkFromManyLordsAndHisLegion) {
+    pass(6 * 3600);
+    EXPECT_GT(heard.size(), 200u);
+    std::map<E_CHAT_TYPE, std::vector<std::string>> said;
+    std::set<Count> pauses;
+    std::set<PlayerId> speakers;
+    for (Count before = 0; const ChatRecord& line : heard) {
+        EXPECT_EQ(line.ChatMsg, chat::fitToSend(line.ChatMsg));
+        EXPECT_TRUE(std::regex_match(line.ChatMsg, std::regex("[^*]+([*](0[1-9]|1[0-7]))?"))) << line.ChatMsg;
+        auto& texts = said[line.ChannelID];
+        EXPECT_EQ(
+            std::count(texts.end() - std::min<long>(4, std::ssize(texts)), texts.end(), line.ChatMsg), 0);
+        texts.push_back(line.ChatMsg);
+        pauses.insert(line.Time - std::exchange(before, line.Time));
+        speakers.insert(line.SenderID);
+        EXPECT_TRUE(line.ChannelID != E_CHAT_GUILD || Legion::of(lord).find(line.SenderID));
+    }
+    EXPECT_EQ(said.size(), 3u) << "the world, the kingdom and the legion";
+    EXPECT_GT(pauses.size(), 30u);
+    EXPECT_GT(speakers.size(), 100u);
+
+    leaveLegion(lord);
+    heard.clear();
+    pass(3600);
+    EXPECT_EQ(std::ranges::count(heard, E_CHAT_GUILD, &ChatRecord::ChannelID), 0);
 }

@@ -1,7 +1,10 @@
 // The chat. The server sends each message back to the client as a chat line. A message to the world channel
 // uses up one of the day's free messages or an item, and the lord has to wait some seconds before the next
-// one. Other lords say something now and then, and answer private messages.
+// one. Other lords chat too: they say something now and then, and answer the lord.
 #include "game/Network/packet/chat.h"
+
+#include <algorithm>
+#include <map>
 
 #include "game/Main/Chat/ChatLogic.h"
 #include "game/Network/PacketCmd.h"
@@ -12,64 +15,170 @@
 
 namespace {
 
+/// Texts that other lords say in random order. A text is not repeated before half of the others were used.
+class Phrases {
+public:
+    explicit Phrases(std::vector<const char*> texts) : texts(std::move(texts)) {}
+
+    const char* next(engine::Dice& dice) {
+        auto chosen = texts.begin() + dice.roll(0, std::ssize(texts) - 1 - resting);
+        resting = std::min(resting + 1, std::ssize(texts) / 2);
+        std::rotate(chosen, chosen + 1, texts.end());
+        return texts.back();
+    }
+
+private:
+    std::vector<const char*> texts;
+    std::ptrdiff_t resting = 0; ///< number of texts at the end that were used lately
+};
+
+// Each text must be true at any time of day, for every speaker and for every reader. The speakers have
+// unlocked all features. After more than 13 characters, an emoji would be alone on its line.
+const Phrases toWorld({
+    "酒已温好，谁来论英雄？*16",     "放眼天下，谁是我的对手*12",     "各位都用什么阵容？求指点*14",
+    "武将先升级还是先换装备？*14",   "别人借东风，我只想借点银币*03", "翻牌全靠手气，偏偏我没手气*04",
+    "银币又花光了，都花哪儿去了*09", "体力怎么这么不经用啊*13",       "就差一口气，比武又输了*05",
+    "碎片总是差一个，急死我了*05",   "夺宝先看战力，低的好下手*12",   "每夺宝十次就有一个宝箱，别忘了开",
+    "强化装备有时会连升两级*08",     "体力不用干等，离线也会恢复*01", "恭喜榜上各位，沾沾喜气*17",
+    "谁又招到好武将了？羡慕啊*07",   "商店里样样想要，就是没钱*04",   "元宝留着招募，还是买东西？*14",
+    "路过，给各位主公请安了*15",     "我家武将天天喊饿，随我*02",     "输了不丢人，不敢打才丢人*15",
+    "怎么没人说话？都在练兵？*08",   "通天塔越往上越难，腿都软了*13",
+});
+const Phrases toKingdom({
+    "城池起火就有仗打，快去助阵*15",
+    "攻城算我一个*15",
+    "哪座城缺人手？我带兵过去*01",
+    "先守稳自家的城，再谈天下",
+    "敌国那些城，迟早都是咱们的*12",
+    "地图太大，我的队伍又走远了*13",
+    "队伍受了伤，歇一歇就能恢复*01",
+    "打输了要坐牢，各位量力而行*04",
+    "多谢各位助阵，这仗打得痛快*16",
+    "国家有难，谁也别躲*05",
+});
+const Phrases toLegion({
+    "神树攒满就不长了，记得收*01",
+    "食堂的饭能补体力，别忘了*07",
+    "大家都捐一点，军团才能更强*15",
+    "冒个泡，证明我还在*08",
+    "潜水的都出来说句话*12",
+    "咱们军团的名字，念着就威风*12",
+    "捐完了，口袋比脸还干净*03",
+    "谁的阵容好？借我抄一抄*11",
+    "有事喊一声，我随叫随到*15",
+    "有战友在身边，打仗都踏实*16",
+});
+// Answers must fit questions, greetings and anything else that the lord may write.
+const Phrases legionAnswers({
+    "哈哈，总算有人说话了*02",
+    "在呢在呢，刚忙完*01",
+    "大家怎么看？*14",
+    "容我想想再说*09",
+    "主公一开口，我就来精神了*02",
+    "嗯嗯，我听着呢*01",
+    "我也正想说这个*08",
+});
+const Phrases privateAnswers({
+    "哈哈，容我想想再答你*08",
+    "手头正忙，回头细聊*15",
+    "你先说说你怎么看？*14",
+    "这事说来话长，改日喝酒细说*16",
+    "正在调整阵容，稍等我一下*09",
+    "主公亲自找我，受宠若惊*11",
+    "你这一说，我倒要好好琢磨了*01",
+    "嘘，小声点，别让对手听见*08",
+    "我嘴笨，还是战场上见真章*15",
+    "好说好说，来日方长*17",
+    "没想到你会找我聊天*06",
+    "找我聊天可以，借银币免谈*03",
+});
+
+/// Another lord who is about to answer the lord.
+struct Answer {
+    E_CHAT_TYPE channel{};
+    PlayerId speaker;
+    Count due = 0;
+};
+
 struct Spoken {
     static constexpr auto name = "chat";
-    Count last = 0;      ///< when the lord last wrote to the world channel
-    std::string partner; ///< the lord who still has to answer a private message
-    PlayerId card;       ///< the lord whose profile was last opened; not saved
+    Count last = 0; ///< when the lord last wrote to the world channel
+
+    // Not saved: a new session begins with an empty chat.
+    Count nextLine = 0; ///< when another lord says something
+    std::vector<Answer> answers;
+    std::map<std::string, PlayerId> met; ///< lords who have spoken, or whose profile was opened
+    std::map<E_CHAT_TYPE, Phrases> talk{
+        {E_CHAT_WORLD, toWorld}, {E_CHAT_TEAM, toKingdom}, {E_CHAT_GUILD, toLegion}};
+    std::map<E_CHAT_TYPE, Phrases> replies{{E_CHAT_GUILD, legionAnswers}, {E_CHAT_PRIVATE, privateAnswers}};
 };
 
 } // namespace
 
 template <>
-inline constexpr auto wire<Spoken> = std::tuple{&Spoken::last, &Spoken::partner};
+inline constexpr auto wire<Spoken> = std::tuple{&Spoken::last};
 
 namespace {
 
-constexpr Count restTime = 10;   ///< seconds between the lord's messages to the world channel
-constexpr Count gossipTime = 40; ///< seconds between two messages of other lords
-constexpr Count talkers = 50;    ///< lords who write now and then: the first 50 of the contest
+constexpr Count restTime = 10;  ///< seconds between the lord's messages to the world channel
+constexpr Count talkers = 2000; ///< other lords write if they are among the first 2000 of the contest
+/// Seconds between two messages of other lords, and until one of them answers.
+constexpr std::pair<Count, Count> silence{25, 95}, thinkingTime{3, 9};
 
-struct Gossip {
-    E_CHAT_TYPE channel;
-    const char* text;
-};
-constexpr Gossip gossip[] = {
-    {E_CHAT_WORLD, "求一个军团，每日必到*01"},         {E_CHAT_GUILD, "今晚八点集合，一起攻打宛城"},
-    {E_CHAT_WORLD, "酒馆十连，竟然请到了赵云*02*07"},  {E_CHAT_TEAM, "边关告急，诸位速来助阵！"},
-    {E_CHAT_WORLD, "通天塔第三十层怎么过？求指点*14"}, {E_CHAT_GUILD, "神树熟了，大家记得去领*01"},
-    {E_CHAT_TEAM, "守住了，多谢各位主公*15"},
-};
-
-/// The lord with this name. If several have it, the one whose profile was last opened is preferred.
-OtherLord whoIs(Player& player, const std::string& name) {
-    OtherLord seen = otherLord(player.stored<Spoken>().card);
-    return seen.name == name ? seen : lordNamed(name);
+Count rollMoment(Player& player, std::pair<Count, Count> seconds) {
+    return player.clock.now() + player.dice.roll(seconds.first, seconds.second);
 }
 
-/// Another member of the lord's legion; `turn` selects which one. Empty if there are no others.
-OtherLord comrade(Player& player, Count turn) {
+/// The lord with this name. If several have it, the one whom the player has met last.
+OtherLord whoIs(Player& player, const std::string& name) {
+    const auto& met = player.stored<Spoken>().met;
+    auto found = met.find(name);
+    return found == met.end() ? lordNamed(name) : otherLord(found->second);
+}
+
+/// A random other member of the lord's legion. Empty if there are no others.
+OtherLord comrade(Player& player) {
     auto members = Legion::of(player).members;
     std::erase_if(members, [&](const CorpsMemberRecord& one) { return one.userID == player.id; });
-    return members.empty() ? OtherLord() : otherLord(members[turn % std::ssize(members)].userID);
+    return members.empty() ? OtherLord()
+                           : otherLord(members[player.dice.roll(0, std::ssize(members) - 1)].userID);
 }
 
-void speak(Player& player, const OtherLord& lord, E_CHAT_TYPE channel, const std::string& text) {
-    ChatRecord line{
-        channel, lord.id, lord.name, lord.level / 10, lord.level, player.clock.now(), lord.head, "0", text};
+void speak(Player& player, const OtherLord& lord, E_CHAT_TYPE channel, Phrases& phrases) {
+    player.stored<Spoken>().met[lord.name] = lord.id;
+    ChatRecord line{channel,         lord.id,    lord.name,
+                    lord.level / 10, lord.level, player.clock.now(),
+                    lord.head,       "0",        phrases.next(player.dice)};
     player.pushBody(MS_C_CHAT, replyFields(line).body);
 }
 
 void letOthersSpeak(Player& player) {
     if (player.main.name.empty()) return;
-    if (std::string partner = std::exchange(player.stored<Spoken>().partner, ""); !partner.empty())
-        return speak(player, whoIs(player, partner), E_CHAT_PRIVATE, "久仰大名，改日比武场上见*15");
+    Spoken& spoken = player.stored<Spoken>();
+    std::erase_if(spoken.answers, [&](const Answer& one) {
+        if (player.secondsUntil(one.due, thinkingTime.second)) return false;
+        // The lord may have left the legion in the meantime.
+        if (one.channel == E_CHAT_PRIVATE || Legion::of(player).find(one.speaker))
+            speak(player, otherLord(one.speaker), one.channel, spoken.replies.at(one.channel));
+        return true;
+    });
 
-    Count now = player.clock.now(), turn = now / gossipTime;
-    if (now % gossipTime != gossipTime / 2) return;
-    auto [channel, text] = gossip[turn % std::ssize(gossip)];
-    OtherLord speaker = channel == E_CHAT_GUILD ? comrade(player, turn) : otherLord(1 + turn % talkers);
-    if (speaker.id) speak(player, speaker, channel, text);
+    if (player.secondsUntil(spoken.nextLine, silence.second)) return;
+    spoken.nextLine = rollMoment(player, silence);
+    static constexpr E_CHAT_TYPE channels[] = {E_CHAT_WORLD, E_CHAT_WORLD, E_CHAT_TEAM, E_CHAT_GUILD};
+    E_CHAT_TYPE channel = channels[player.dice.roll(0, std::ssize(channels) - 1)];
+    OtherLord speaker = channel == E_CHAT_GUILD ? comrade(player) : otherLord(player.dice.roll(1, talkers));
+    if (speaker.id) speak(player, speaker, channel, spoken.talk.at(channel));
+}
+
+/// Lets another lord answer what the lord has written. He answers several quick messages only once.
+void planAnswer(Player& player, E_CHAT_TYPE channel, PlayerId speaker) {
+    auto& answers = player.stored<Spoken>().answers;
+    auto same = [&](const Answer& one) {
+        return one.channel == channel && (channel == E_CHAT_GUILD || one.speaker == speaker);
+    };
+    if (speaker && std::ranges::none_of(answers, same))
+        answers.push_back({channel, speaker, rollMoment(player, thinkingTime)});
 }
 
 } // namespace
@@ -83,9 +192,15 @@ static const Feature chatAnswers([](Answers& answers) {
                        text != chat::fitToSend(text))
                        return refuse(1);
                    MainDataRecord& main = player.main;
-                   if (channel == E_CHAT_PRIVATE && !whoIs(player, partner).id) return refuse(2);
-                   if (channel == E_CHAT_PRIVATE) player.stored<Spoken>().partner = partner;
-                   if (channel == E_CHAT_GUILD && !main.nCorps) return refuse(1060);
+                   if (channel == E_CHAT_PRIVATE) {
+                       PlayerId asked = whoIs(player, partner).id;
+                       if (!asked) return refuse(2);
+                       planAnswer(player, channel, asked);
+                   }
+                   if (channel == E_CHAT_GUILD) {
+                       if (!main.nCorps) return refuse(1060);
+                       if (player.dice.roll(1, 2) == 1) planAnswer(player, channel, comrade(player).id);
+                   }
                    if (channel == E_CHAT_WORLD) {
                        Count& last = player.stored<Spoken>().last;
                        if (Count left = player.secondsUntil(last + restTime, restTime))
@@ -107,7 +222,7 @@ static const Feature chatAnswers([](Answers& answers) {
                 id, main.level, main.vip, main.nHeadID, main.power, main.name, main.corpsName, "0"});
         OtherLord other = otherLord(id);
         if (!other.id) return refuse(2);
-        player.stored<Spoken>().card = id;
+        player.stored<Spoken>().met[other.name] = id;
         return replyFields(GamerInfo{id, other.level, other.level / 10, other.head, power(other.lineUp()),
                                      other.name, other.corps, "0"});
     });

@@ -28,6 +28,6 @@ static const Shots shots{
          playTo("chat-card", game);
          game.tap("Image_PrivateChat");
          game.type("Box_PrivateText", "可愿与我结盟？");
-         game.pass(2);
+         game.pass(10);
      }},
 };
