@@ -2,6 +2,9 @@
 // raids.
 #include "game/Network/packet/dobk.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "game/Main/Dobk/DobkLogic.h"
 #include "game/Network/PacketCmd.h"
 #include "game/Rules/things.h"
@@ -18,7 +21,7 @@ struct Raids {
     Count boxes = 0, boxExp = 0, clovers = 0;
 };
 
-constexpr int winRates[] = {90, 70, 50, 30}; ///< chances to win against the four rivals, in percent
+constexpr int winRates[] = {90, 70, 50, 30}; ///< in percent, for the weakest of four rivals to the strongest
 
 } // namespace
 
@@ -43,13 +46,29 @@ std::vector<ItemAmount> fragments(Player& player, DOBK_TYPE kind) {
 TableRow rowOf(ItemId item) { return table("plunderitem").first("ItemID", item); }
 
 /// The chance that a won raid brings the fragment, in percent. It depends on how many of these fragments the
-/// lord has.
-Count odds(TableRow row, Count held) {
-    for (int i = 1; i <= 5; ++i) {
-        if (held <= row.number({"HoldNum#", i}) || i == 5)
-            return Count(100 * row.fraction({"PlunderOdds#", i}));
+/// lord has, and grows with his clovers. The table gives the chance for an average number of clovers.
+Count odds(TableRow row, Count held, Count clovers) {
+    int step = 1;
+    while (step < 5 && held > row.number({"HoldNum#", step})) ++step;
+    Count most = row.number("LuckyNum"), more = std::min(clovers, most) - most / 2;
+    return std::lround(100 * (row.fraction({"PlunderOdds#", step}) + row.fraction("Lucky") * double(more)));
+}
+
+/// Four lords with neighbouring ranks, the lord of this rank among them. The weakest comes first and is the
+/// easiest to beat.
+std::vector<DobkRivalRecord> rivalsAround(Count rank) {
+    Count four = std::ssize(winRates), first = rank / four * four;
+    std::vector<DobkRivalRecord> rivals;
+    for (Count i = 0; i < four; ++i) {
+        OtherLord lord = otherLord(first + i);
+        rivals.push_back(
+            {lord.head, lord.generals.at(0), lord.level, lord.name, power(lord.lineUp()), 0, lord.id});
     }
-    return 0;
+    std::ranges::stable_sort(rivals, {}, &DobkRivalRecord::power);
+    for (DobkRivalRecord& one : rivals)
+        one.winRate = winRates[std::ranges::count_if(
+            rivals, [&](const DobkRivalRecord& other) { return other.power < one.power; })];
+    return rivals;
 }
 
 /// Five random items of a drop list, shown as cards; all different if possible. After a raid, the lord gets
@@ -85,16 +104,20 @@ Reply raid(Player& player, DOBK_TYPE, ItemId item, int times, PlayerId rival) {
 
     Raids& raids = player.stored<Raids>();
     Count lottery = row.number("LotteryID");
+    auto rivals = rivalsAround(enemy.rank);
+    Count winRate = std::ranges::find(rivals, rival, &DobkRivalRecord::eID)->winRate;
     std::vector<DobkTryRecord> tries;
     for (int i = 0; i < times; ++i) {
         DobkTryRecord one;
-        one.fightResult = player.dice.roll(1, 100) <= winRates[enemy.rank % std::size(winRates)];
-        one.dobkWin = one.fightResult &&
-                      player.dice.roll(1, 100) <= odds(row, player.items.GetItemNumberByTempId(item));
-        if (one.dobkWin)
+        one.fightResult = player.dice.roll(1, 100) <= winRate;
+        Count held = player.items.GetItemNumberByTempId(item);
+        one.dobkWin = one.fightResult && player.dice.roll(1, 100) <= odds(row, held, raids.clovers);
+        if (one.dobkWin) {
             give(player, item, 1);
-        else
+            raids.clovers = std::max<Count>(0, raids.clovers - row.number("Lost"));
+        } else if (raids.clovers < row.number("LuckyNum")) {
             ++raids.clovers;
+        }
         if (++raids.boxExp >= plunder::boxFull) ++raids.boxes, raids.boxExp = 0;
         one.boxCount = raids.boxes, one.boxExp = raids.boxExp, one.luckNum = raids.clovers;
         one.items = cards(player, table("lottery").getDataById(lottery).number("DropID"));
@@ -112,17 +135,9 @@ static const Feature dobkAnswers([](Answers& answers) {
     answers.on(Packet_DobkInfo, [](Player& player, DOBK_TYPE) { return infoReply(player); });
 
     answers.on(Packet_DobkEnemy, [](Player& player, DOBK_TYPE, ItemId) {
-        std::vector<DobkRivalRecord> rivals;
-        // Four lords with neighbouring ranks, whose levels are close to the player's. The player's chance to
-        // win is different against each of them.
-        Count four = std::ssize(winRates), near = rankOfLevel(player.main.level) / four;
-        Count first = (near + player.dice.roll(1, 3 + near / 20)) * four;
-        for (std::size_t i = 0; i < std::size(winRates); ++i) {
-            OtherLord lord = otherLord(Count(first + i));
-            rivals.push_back({lord.head, lord.generals.at(0), lord.level, lord.name, power(lord.lineUp()),
-                              winRates[i], lord.id});
-        }
-        return reply(rivals);
+        // The rivals' levels are close to the lord's.
+        Count best = rankOfLevel(player.main.level), group = std::ssize(winRates);
+        return reply(rivalsAround(best + group * player.dice.roll(1, 3 + best / group / 20)));
     });
 
     answers.on(Packet_GetDobkResult, raid);

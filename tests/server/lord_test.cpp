@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include <algorithm>
+#include <map>
 #include <numeric>
 #include <set>
 
@@ -531,6 +532,50 @@ TEST_F(Lord, ChallengesAndPlundersOtherLords) {
     EXPECT_TRUE(ask(Packet_OpenDobkBox, {}));
     EXPECT_TRUE(brings(balance(), server_dobkOpenBox->items));
     EXPECT_FALSE(ask(Packet_OpenDobkBox, {}));
+}
+
+TEST_F(Lord, BeatsWeakRivalsMoreOftenAsTheListPromises) {
+    constexpr ItemId fragment(23199); // the first one
+    enter();
+    for (int level : {1, 20, 60, MAX_PLAYER_LEVEL}) {
+        lord.main.level = level;
+        EXPECT_TRUE(ask(Packet_DobkEnemy, {DOBK_TYPE_SW, fragment}));
+        EXPECT_TRUE(std::ranges::is_sorted(*server_dobkEnemyListDB, {}, &DobkRivalRecord::power));
+        EXPECT_TRUE(
+            std::ranges::is_sorted(*server_dobkEnemyListDB, std::greater(), &DobkRivalRecord::winRate));
+    }
+    for (const DobkRivalRecord& rival : *server_dobkEnemyListDB) {
+        Count won = 0;
+        for (int i = 0; i < 50; ++i) {
+            lord.main.naili = 100;
+            EXPECT_TRUE(ask(Packet_GetDobkResult, {DOBK_TYPE_SW, fragment, 10, rival.eID}));
+            won += std::ranges::count(*server_dobkResultData, true, &DobkTryRecord::fightResult);
+        }
+        EXPECT_NEAR(won / 5., rival.winRate, 8) << rival.power;
+    }
+}
+
+TEST_F(Lord, WinsMoreFragmentsWithMoreClovers) {
+    constexpr ItemId fragment(23245); // one of the rarest
+    enter();
+    EXPECT_TRUE(ask(Packet_DobkEnemy, {DOBK_TYPE_SW, fragment}));
+    std::map<Count, std::pair<int, int>> tries; // with this number of clovers: raids won, fragments won
+    Count clovers = 0;
+    for (int i = 0; i < 1000; ++i) {
+        lord.main.naili = 100;
+        lord.addItem(fragment, -lord.items.GetItemNumberByTempId(fragment));
+        EXPECT_TRUE(
+            ask(Packet_GetDobkResult, {DOBK_TYPE_SW, fragment, 10, server_dobkEnemyListDB->at(0).eID}));
+        for (const DobkTryRecord& one : *server_dobkResultData) {
+            auto& [won, fragments] = tries[clovers];
+            won += one.fightResult, fragments += one.dobkWin;
+            clovers = one.luckNum;
+        }
+        EXPECT_EQ(server_dobkDB->luckyClover, clovers);
+        EXPECT_LE(clovers, 5);
+    }
+    auto odds = [&](Count held) { return double(tries[held].second) / tries[held].first; };
+    EXPECT_GT(odds(5), odds(0) + .08);
 }
 
 TEST_F(Lord, SeesFragmentsOfHigherLevelsOnlyIfHeHasThem) {
