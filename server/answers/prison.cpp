@@ -58,17 +58,11 @@ inline constexpr auto wire<Prison> =
 
 namespace {
 
-/// A new prison already has some prisoners. The reward of each cell can be claimed once a day.
+/// The reward of each cell can be claimed once a day.
 Prison& Prison::of(Player& player) {
     auto& prison = player.stored<Prison>();
     if (std::exchange(prison.day, today(player)) != today(player)) prison.paid = {};
-    if (prison.total > 0) return prison;
-    prison.total = 46;
-    prison.box = {4, 1};
     prison.items.nEyeaddBar = prison::GetCellDataByGlobe();
-    for (int i = 11; i >= 0; --i)
-        prison.caught.push_back(
-            {player.clock.now() - i * i * 1900 - 600, otherLord(Count(300 + 17 * i)).name});
     return prison;
 }
 
@@ -121,6 +115,15 @@ Reply useItem(Player& player, ItemId item, Count count) {
 }
 
 } // namespace
+
+void fillPrison(Player& player) {
+    Prison& prison = Prison::of(player);
+    prison.total = 46;
+    prison.box = {4, 1};
+    for (int i = 11; i >= 0; --i)
+        prison.caught.push_back(
+            {player.clock.now() - i * i * 1900 - 600, otherLord(Count(300 + 17 * i)).name});
+}
 
 void takePrisoner(Player& player, const std::string& name) {
     constexpr Count sure = 1000;

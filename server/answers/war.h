@@ -110,6 +110,8 @@ void creditCountry(Player& player, Count exp);
 
 /// Puts an enemy whom the lord's team has beaten into the lord's prison.
 void takePrisoner(Player& player, const std::string& name);
+/// Gives a lord who is no beginner some prisoners, with records of their capture.
+void fillPrison(Player& player);
 
 /// The battle for a city or region, started if necessary; nullptr if there is no reason to fight.
 Battle* battleAt(Player& player, WatchMode mode, std::int64_t target);

@@ -6,6 +6,7 @@
 #include "game/serverDB/DataTable.h"
 #include "server/answers/mail.h"
 #include "server/answers/vip.h"
+#include "server/answers/war.h"
 #include "server/world/army.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
@@ -92,6 +93,7 @@ void makeVeteran(Player& player, const std::string& name) {
     foundGreatLegion(player, "桃园义军", ImageId(201));
     grantMercenary(player, 3);
     postBacklog(player);
+    fillPrison(player);
 
     // The veteran has won four chapters, which unlocks the first elite battles, and some floors of the tower.
     Progress& progress = Progress::of(player);

@@ -17,6 +17,7 @@
 #include "game/serverDB/mission.h"
 #include "game/serverDB/war.h"
 #include "server/answers/war.h"
+#include "server/world/lords.h"
 #include "tests/balance.h"
 #include "tests/deeds.h"
 #include "tests/online.h"
@@ -313,6 +314,22 @@ TEST_F(LegionOnline, TheEyeHelpsToTakeMorePrisoners) {
     EXPECT_EQ(server_GetPrisonItemInfo->nEyeValidNum, 0);
     ask(Packet_GetPrisonBoxRewardInfo);
     EXPECT_GE(server_GetPrisonBoxInfo->boxes, 3) << "prisoners fill the bar of the box";
+}
+
+TEST_F(LegionOnline, ANewLordsPrisonIsEmptyUntilHeTakesPrisoners) {
+    Player fresh(lord().id, clock, dice);
+    makeNewLord(fresh, "关云长", 1, ImageId(141), 2);
+    ASSERT_TRUE(lord().load(fresh.save()));
+    lead();
+    for (Count prisoners : {0, 1}) {
+        ask(Packet_GetPrisonGridInfo);
+        EXPECT_EQ(server_GetPrisonGridInfo->total, prisoners);
+        ask(Packet_CatchList);
+        EXPECT_EQ(std::ssize(*server_CatchListDB), prisoners);
+        ask(Packet_GetPrisonBoxRewardInfo);
+        EXPECT_EQ(server_GetPrisonBoxInfo->bar, prisoners);
+        takePrisoner(lord(), "曹洪");
+    }
 }
 
 TEST_F(LegionOnline, PrisonCellsAndBoxesGiveTheirRewards) {

@@ -1,6 +1,8 @@
-// The prison with its records, and the screen of the kingdom's level. Both belong to the legion's town.
+// The prison with its records, also that of a new lord, and the screen of the kingdom's level. Both belong to
+// the legion's town.
 #include "game/Main/PrisonCell/doors.h"
 #include "server/world/legion.h"
+#include "server/world/lords.h"
 #include "tools/picture/shots.h"
 
 static void toPrison(PlayedGame& game) {
@@ -10,8 +12,18 @@ static void toPrison(PlayedGame& game) {
     game.pass(.4);
 }
 
+static void toEmptyPrison(PlayedGame& game) {
+    Player& lord = game.server.lord("liubei1");
+    Player fresh(lord.id, lord.clock, lord.dice);
+    makeNewLord(fresh, "关云长", 1, ImageId(141), 2);
+    fresh.main.Guide = lord.main.Guide; // the tutorial is done
+    if (lord.load(fresh.save())) toPrison(game);
+}
+
 static const Shots shots{
     {"prison", toPrison},
+    {"prison-empty", toEmptyPrison},
+    {"prison-empty-records", [](PlayedGame& game) { toEmptyPrison(game), game.tap("Button_catch"); }},
     {"prison-delivered",
      [](PlayedGame& game) {
          toPrison(game);
