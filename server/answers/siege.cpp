@@ -60,7 +60,10 @@ COUNTRY_TYPE attackerOf(Player& player, CityId city) {
     auto owned = [&](CityId one) { return war.cities.GetCityCountry(one) == own; };
     if (owner != own && std::ranges::any_of(war::GetAroundLinkCity(city), owned)) return own;
     if (COUNTRY_TYPE rival = rivalAt(war, city)) return rival;
-    return *std::ranges::find_if(war::kingdoms, [&](COUNTRY_TYPE one) { return one != own && one != owner; });
+    // Starts the search at a different kingdom for each city, so that the lord meets both others at home.
+    std::size_t number = std::size_t(city.value);
+    while (war::kingdoms[number % 3] == own || war::kingdoms[number % 3] == owner) ++number;
+    return war::kingdoms[number % 3];
 }
 
 /// A simulated fighter, by his number. Attackers are other lords, defenders are guards.
@@ -164,13 +167,15 @@ void imprison(Player& player, TeamRecord& team) {
 }
 
 /// Counts a fight of the lord or one of his teams for his missions.
-void countFight(Player& player, const Battle& battle, bool won) {
-    int own = sideOf(player, battle);
-    COUNTRY_TYPE enemy = battle.country[1 - own];
+void countFight(Player& player, Battle& battle, bool won) {
+    bool attacks = sideOf(player, battle) == attack, city = battle.mode == WatchMode::City;
+    COUNTRY_TYPE enemy = battle.country[attacks ? defence : attack];
+    if (!std::exchange(battle.joined, true) && city)
+        countDeed(player, attacks ? Deed::Attack : Deed::Defence, battle.country[defence]);
     countDeed(player, Deed::Fight, enemy);
     countDeed(player, won ? Deed::Victory : Deed::Defeat, enemy);
-    if (won && battle.mode == WatchMode::City) countDeed(player, Deed::CityVictory, enemy);
-    if (won && own == attack) countDeed(player, Deed::GuardVictory, enemy);
+    if (won && city) countDeed(player, Deed::CityVictory, enemy);
+    if (won && attacks) countDeed(player, Deed::GuardVictory, enemy);
 }
 
 void endRound(Player& player, Battle& battle) {
@@ -179,12 +184,7 @@ void endRound(Player& player, Battle& battle) {
     TeamRecord* team = war.teams.find(battle.fighter);
     if (battle.fighter.value >= 0 && !std::ranges::count(teamsIn(war, battle), team))
         return; // the team has left the battle
-    if (team) {
-        bool first = !battle.result.Hurt && !battle.result.Lost;
-        if (first && battle.mode == WatchMode::City)
-            countDeed(player, own == attack ? Deed::Attack : Deed::Defence, battle.country[defence]);
-        countFight(player, battle, battle.round.nWin == (own == attack));
-    }
+    if (team) countFight(player, battle, battle.round.nWin == (own == attack));
     for (int side : {attack, defence}) {
         const WatchFighter& fighter = battle.round.fightDB[side];
         bool falls = battle.round.nWin == (side == defence);
@@ -238,7 +238,7 @@ void finish(Player& player, Battle battle, int winner) {
     if (battle.mode == WatchMode::City) {
         COUNTRY_TYPE owner = winner == own && !teams.empty() ? countryOf(player) : battle.country[winner];
         changeCity(player, CityId(battle.target), owner, COUNTRYWAR_CITY_PEACE);
-        if (owner == countryOf(player) && battle.result.Hurt > 0)
+        if (owner == countryOf(player) && battle.joined)
             countDeed(player, own == attack ? Deed::Conquest : Deed::Rescue, battle.country[defence]);
         if (owner == countryOf(player)) give(player, coins::countryExp, countryExpOfCity);
     }

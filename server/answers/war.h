@@ -29,7 +29,8 @@ struct Battle {
     TeamRecord cloned;                    ///< the lord's team that was cloned
 
     WatchReport round;
-    bool scouted = false;         ///< whether the lord has watched this battle
+    bool scouted = false;         ///< whether the lord has watched the battle
+    bool joined = false;          ///< whether he or one of his teams has fought in it
     TeamId fighter{-1};           ///< the lord's team that fights this round, or -1
     Count roundEnds = 0;          ///< when the current round ends; 0 while the battle is paused
     Count fought = 0, streak = 0; ///< rounds so far; victories of the lord's teams since their last defeat

@@ -52,12 +52,13 @@ void add(Player& player, MissionTasks& list, int index, std::int64_t task) {
     list.push_back(one);
 }
 
-struct Goal {
-    std::string_view text; ///< the mission's text in the table `task`
+/// What the missions with this text in the table `task` count.
+struct NamedDeed {
+    std::string_view text;
     Deed deed;
     bool inARow = false; ///< whether a defeat sets the count back to 0
 };
-constexpr Goal goals[] = {
+constexpr NamedDeed namedDeeds[] = {
     {"在国战中参战%d场", Deed::Fight},
     {"为国家征战%d场", Deed::Fight},
     {"在国战中击败敌军%d支", Deed::Victory},
@@ -79,10 +80,11 @@ constexpr Goal goals[] = {
     {"向国家捐献军团贡献%d点", Deed::Donation},
 };
 
-/// What a mission asks for; nullptr if no deed counts for it.
-const Goal* goalOf(MissionId task) {
-    auto found = std::ranges::find(goals, table("task").getDataById(task).text("Text"), &Goal::text);
-    return found == std::end(goals) ? nullptr : found;
+/// What a mission counts; nullptr if no deed counts for it.
+const NamedDeed* deedOf(MissionId task) {
+    auto found =
+        std::ranges::find(namedDeeds, table("task").getDataById(task).text("Text"), &NamedDeed::text);
+    return found == std::end(namedDeeds) ? nullptr : found;
 }
 
 MissionTaskRecord* find(MissionTasks& list, int index) {
@@ -129,6 +131,10 @@ void aim(Player& player, MissionTaskRecord& task) {
 }
 
 constexpr int noon = 12, evening = 20; ///< the hours at which the three kingdoms get new missions
+bool isDaytime(const Player& player) {
+    int hour = player.clock.date().hour;
+    return hour >= noon && hour < evening;
+}
 
 /// Seconds until the three kingdoms get new missions.
 Count kingdomsLeft(const Player& player) {
@@ -173,11 +179,10 @@ void advance(Player& player, MissionKind kind, MissionTaskRecord& task, Count ti
 Count periodOf(const Player& player, MissionKind kind) {
     if (kind != Mission_CountryWar) return today(player) * 10;
     engine::Date begun = player.clock.date();
-    int hour = begun.hour;
+    int number = isDaytime(player) ? 1 : 2;
     // The missions that appear in the evening last until noon of the next day.
-    if (hour < noon) begun = player.clock.date(player.clock.now() - (hour + noon) * anHour);
-    bool daytime = hour >= noon && hour < evening;
-    return ((begun.year * 100 + begun.month) * 100 + begun.day) * 10 + (daytime ? 1 : 2);
+    if (begun.hour < noon) begun = player.clock.date(player.clock.now() - (begun.hour + noon) * anHour);
+    return ((begun.year * 100 + begun.month) * 100 + begun.day) * 10 + number;
 }
 
 void drawSet(Player& player, MissionKind kind, TaskSet& set, Count period) {
@@ -209,15 +214,14 @@ void drawSet(Player& player, MissionKind kind, TaskSet& set, Count period) {
             add(player, i < 3 ? set.country : set.personal, index, first + 3 * i + grade);
 }
 
-/// Adds what others in the lord's kingdom have done for the shared missions since the last call. If he does
-/// nothing, they need `work` seconds from the beginning of a set to complete it.
+/// Adds what others in the lord's kingdom have done for the shared missions since the last call. Without the
+/// lord's help, they complete these missions `work` seconds after the set was released.
 void addWorkOfOthers(Player& player, MissionKind kind, TaskSet& set) {
     Count lasts = aDay, left = untilTomorrow(player), work = 18 * anHour;
     if (kind == Mission_ShiLian && !isVeteran(player))
         lasts = anHour, left = trialLeft(player), work = 45 * aMinute;
     if (kind == Mission_CountryWar) {
-        constexpr Count daytime = (evening - noon) * anHour;
-        lasts = periodOf(player, kind) % 10 == 1 ? daytime : aDay - daytime;
+        lasts = (isDaytime(player) ? evening - noon : 24 - evening + noon) * anHour;
         left = kingdomsLeft(player), work = 90 * aMinute;
     }
     // If the clock was set back, nothing is added until it reaches the same time again.
@@ -266,11 +270,11 @@ COUNTRY_TYPE kingdomOf(MissionId task) { return table("task").getDataById(task).
 /// reach, and defends only cities of his own. `targets`: the cities that he can attack.
 bool suits(Player& player, const std::vector<CityId>& targets, MissionId task) {
     COUNTRY_TYPE kingdom = kingdomOf(task);
-    const Goal* goal = goalOf(task);
-    if (!goal || sideOf(task.value) != (kingdom == countryOf(player) ? OwnKingdom : AnotherKingdom))
+    const NamedDeed* named = deedOf(task);
+    if (!named || sideOf(task.value) != (kingdom == countryOf(player) ? OwnKingdom : AnotherKingdom))
         return false;
     auto belongs = [&](CityId city) { return War::of(player).cities.GetCityCountry(city) == kingdom; };
-    return (goal->deed != Deed::Attack && goal->deed != Deed::Charge) ||
+    return (named->deed != Deed::Attack && named->deed != Deed::Charge) ||
            std::ranges::any_of(targets, belongs);
 }
 
@@ -386,11 +390,11 @@ Reply claimTask(Player& player, MissionKind kind, int index) {
 void countDeed(Player& player, Deed deed, COUNTRY_TYPE kingdom, Count times) {
     auto count = [&](MissionKind kind, MissionTasks& list) {
         for (MissionTaskRecord& task : list) {
-            const Goal* goal = goalOf(task.TaskID);
-            if (!goal || task.TaskState != NotFinished) continue;
-            if (deed == Deed::Defeat && goal->inARow && task.Count > 0)
+            const NamedDeed* named = deedOf(task.TaskID);
+            if (!named) continue;
+            if (deed == Deed::Defeat && named->inARow && task.Count > 0)
                 advance(player, kind, task, -task.Count);
-            if (goal->deed == deed && (kind != Mission_Corps || kingdomOf(task.TaskID) == kingdom))
+            if (named->deed == deed && (kind != Mission_Corps || kingdomOf(task.TaskID) == kingdom))
                 advance(player, kind, task, times);
         }
     };
@@ -412,7 +416,10 @@ bool isMissionCity(Player& player, CityId city) {
 bool hasClaimable(Player& player, MissionKind kind) {
     if (!takesPart(player, kind)) return false;
     auto claimable = [](const auto& one) { return one.TaskState == FinishedNotReceived; };
-    if (kind == Mission_Corps) return std::ranges::any_of(corpsOf(player).CorpsMission, claimable);
+    if (kind == Mission_Corps) {
+        const CorpsMissions& corps = corpsOf(player);
+        return corps.SurPlusFinishTimes > 0 && std::ranges::any_of(corps.CorpsMission, claimable);
+    }
     const TaskSet& set = setOf(player, kind);
     return std::ranges::any_of(set.country, claimable) || std::ranges::any_of(set.personal, claimable) ||
            (kind == Mission_CountryWar && stateOf(set) == FinishedNotReceived);

@@ -41,7 +41,7 @@ void countDeed(Player& player, Deed deed, COUNTRY_TYPE kingdom, Count times = 1)
 /// Whether one of the three kingdoms' missions names this city.
 bool isMissionCity(Player& player, CityId city);
 
-/// Whether any mission of this kind is completed but not claimed. False if the lord has not unlocked its tab.
+/// Whether the lord can claim a reward for missions of this kind.
 bool hasClaimable(Player& player, MissionKind kind);
 /// Updates missions that name a kingdom. Call it when the lord has changed kingdoms.
 void retargetMissions(Player& player);
