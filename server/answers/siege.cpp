@@ -166,12 +166,14 @@ void imprison(Player& player, TeamRecord& team) {
     pushTeam(player, team);
 }
 
-/// Counts a fight of the lord or one of his teams for his missions.
+/// Counts a fight of the lord or one of his teams for his missions, and for his longest series of victories.
 void countFight(Player& player, Battle& battle, bool won) {
     bool attacks = sideOf(player, battle) == attack, city = battle.mode == WatchMode::City;
     COUNTRY_TYPE enemy = battle.country[attacks ? defence : attack];
     if (!std::exchange(battle.joined, true) && city)
         countDeed(player, attacks ? Deed::Attack : Deed::Defence, battle.country[defence]);
+    battle.streak = won ? battle.streak + 1 : 0;
+    battle.result.MaxLS = std::max(battle.result.MaxLS, battle.streak);
     countDeed(player, Deed::Fight, enemy);
     countDeed(player, won ? Deed::Victory : Deed::Defeat, enemy);
     if (won && city) countDeed(player, Deed::CityVictory, enemy);
@@ -196,8 +198,6 @@ void endRound(Player& player, Battle& battle) {
             continue;
         }
         battle.result.Lost += fighter.nHPConsume;
-        battle.streak = falls ? 0 : battle.streak + 1;
-        battle.result.MaxLS = std::max(battle.result.MaxLS, battle.streak);
         if (falls) {
             imprison(player, *team);
         } else {
@@ -259,10 +259,9 @@ bool isDecided(Player& player, const Battle& battle) {
     return strength(player, battle, attack) < 1 || strength(player, battle, defence) < 1;
 }
 
-/// Ends a round, and starts the next one if both sides still have fighters.
+/// Reports how many fighters are left, and starts the next round if both sides still have some.
 void nextRound(Player& player, Battle& battle) {
     War& war = War::of(player);
-    endRound(player, battle);
     if (war.isWatched(battle)) countTeams(player, battle);
     if (battle.mode == WatchMode::Fog) {
         FogSlot& slot = war.fog[battle.target];
@@ -334,15 +333,26 @@ ServerBattle skirmish(Player& player, const Battle& battle, SceneId scene) {
     return {scene, PointIndex(1), player.dice.roll(1, mostBattles), own, enemy.lineUp()};
 }
 
+/// Removes the foremost enemy, whom the lord has beaten himself.
+void removeForemost(Player& player, Battle& battle) {
+    int side = 1 - sideOf(player, battle);
+    --battle.others[side];
+    battle.result.Hurt += std::exchange(battle.blood[side], 100);
+}
+
 /// The battle takes place on the ground of the defending kingdom, or on the lord's own if no kingdom defends.
 Reply joinFight(Player& player, WatchMode, CityId) {
     Battle* battle = watched(player);
-    if (!battle) return refuse(0);
+    if (!battle || isDecided(player, *battle)) return refuse(0);
     COUNTRY_TYPE ground =
         war::isKingdom(battle->country[defence]) ? battle->country[defence] : countryOf(player);
     ServerBattle fight = skirmish(player, *battle, warScenes[war::isKingdom(ground) ? ground - 1 : 0]);
     fightBattle(fight, player.dice);
     countFight(player, *battle, fight.won());
+    if (fight.won()) {
+        removeForemost(player, *battle);
+        nextRound(player, *battle);
+    }
     return replyFields(fight);
 }
 
@@ -361,7 +371,7 @@ Reply duel(Player& player, TeamId number) {
     TeamRecord* team = War::of(player).teams.find(number);
     if (!team || team->TeamState != E_PlayerState_Solo) return refuse(0);
     Battle* battle = battleAt(player, WatchMode::City, team->TeamCity.value);
-    if (!battle) {
+    if (!battle || isDecided(player, *battle)) {
         stopTeam(player, *team, team->TeamCity); // the battle has ended meanwhile
         return refuse(0);
     }
@@ -369,15 +379,18 @@ Reply duel(Player& player, TeamId number) {
     standIn = std::max<Count>(0, standIn - 1);
     ServerBattle fight = skirmish(player, *battle, duelScene);
     Losses losses = fightBattle(fight, player.dice);
-    Count& enemies = battle->others[1 - sideOf(player, *battle)];
-    if (fight.won() && enemies > 1) --enemies;
     countFight(player, *battle, fight.won());
+    Count& life = team->TeamBloodCur;
+    Count lost = std::min(life * losses.team / 100, life - fight.won()); // a winner survives
+    life -= lost;
     auto rewards = spoils(fight.won());
-    WarResult result{fight.won(), fight.won(), losses.enemies, losses.team};
+    WarResult result{fight.won(), fight.won(), losses.enemies, lost};
     enter(result, rewards);
     addWarRewards(player, rewards);
     team->TeamState = E_PlayerState_Fight;
-    pushTeam(player, *team);
+    life > 0 ? pushTeam(player, *team) : imprison(player, *team);
+    if (fight.won()) removeForemost(player, *battle);
+    nextRound(player, *battle); // the current one may have begun with the team's life before the duel
     player.pushBody(MS_C_BS_PVP_REWARD_INFO, replyFields(result).body);
     return replyFields(fight);
 }
@@ -470,12 +483,14 @@ void fightRounds(Player& player) {
             finish(player, std::move(over), winner);
             continue;
         }
-        if (!war.isWatched(battle) && teamsIn(war, battle).empty())
+        if (!war.isWatched(battle) && teamsIn(war, battle).empty()) {
             battle.roundEnds = 0;
-        else if (!battle.roundEnds)
+        } else if (!battle.roundEnds) {
             beginRound(player, battle);
-        else if (!player.secondsUntil(battle.roundEnds, roundTime))
+        } else if (!player.secondsUntil(battle.roundEnds, roundTime)) {
+            endRound(player, battle);
             nextRound(player, battle);
+        }
         ++i;
     }
 }

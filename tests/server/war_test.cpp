@@ -292,31 +292,6 @@ TEST_F(WarOnline, ABurningCityCanBeWatchedAndTeamsCanDuelAndCloneThere) {
     settle();
     EXPECT_TRUE(watched.scene >= SceneId(2001) && watched.scene <= SceneId(2003)) << watched.scene.value;
 
-    auto siege = [&] { return battleAt(lord(), WatchMode::City, city.value); };
-    ServerBattle battle;
-    for (int level : {100, 1}) {
-        siege()->level = level;
-        std::optional<TeamId> fighter;
-        Packet_WarSingleFight.ask(life, {city}, [&](std::optional<TeamId> one) { fighter = one; });
-        settle();
-        ASSERT_TRUE(fighter);
-        EXPECT_EQ(team().TeamState, E_PlayerState_Solo);
-        wait(2); // the siege goes on during the duel and must not end
-        Count defenders = siege()->others[1];
-        server_RewardDB.reset();
-        Packet_GetWarSingleFightData.ask(life, {*fighter}, [&](ServerBattle one) { battle = one; });
-        settle();
-        EXPECT_EQ(battle.scene, SceneId(3001));
-        EXPECT_TRUE(battle.team[0].ItemID && battle.enemies[0].ItemID);
-        EXPECT_LT(power(battle.enemies), power(battle.team));
-        EXPECT_EQ(battle.won() ? server_SingleResultDB->Hurt : server_SingleResultDB->Lost, 100);
-        EXPECT_EQ(server_SingleResultDB->win, battle.won());
-        EXPECT_EQ(siege()->others[1], defenders - battle.won());
-        EXPECT_TRUE(server_RewardDB);
-        EXPECT_EQ(team().TeamState, E_PlayerState_Fight);
-    }
-    EXPECT_TRUE(battle.won()) << "against an enemy of level 1";
-
     balance();
     lord().addItem(ItemId(233), 3);
     auto attackers = [] { return server_CityWarTeamNum->attackers.at(0).nCityNum; };
@@ -327,12 +302,74 @@ TEST_F(WarOnline, ABurningCityCanBeWatchedAndTeamsCanDuelAndCloneThere) {
     EXPECT_TRUE(cloned);
     EXPECT_EQ(attackers(), before + 3);
     EXPECT_EQ(balance(), "") << "each clone uses up an item";
+
+    auto siege = [&] { return battleAt(lord(), WatchMode::City, city.value); };
+    ServerBattle battle;
+    for (int level : {1, 100}) {
+        siege()->level = level;
+        std::optional<TeamId> fighter;
+        Packet_WarSingleFight.ask(life, {city}, [&](std::optional<TeamId> one) { fighter = one; });
+        settle();
+        ASSERT_TRUE(fighter);
+        EXPECT_EQ(team().TeamState, E_PlayerState_Solo);
+        wait(2); // the siege goes on during the duel and must not end
+        Count defenders = siege()->others[1], blood = team().TeamBloodCur;
+        server_RewardDB.reset();
+        Packet_GetWarSingleFightData.ask(life, {*fighter}, [&](ServerBattle one) { battle = one; });
+        settle();
+        EXPECT_EQ(battle.scene, SceneId(3001));
+        EXPECT_TRUE(battle.team[0].ItemID && battle.enemies[0].ItemID);
+        EXPECT_LT(power(battle.enemies), power(battle.team));
+        EXPECT_EQ(battle.won(), level == 1);
+        EXPECT_EQ(server_SingleResultDB->win, battle.won());
+        EXPECT_EQ(server_SingleResultDB->Lost, battle.won() ? blood - team().TeamBloodCur : blood);
+        EXPECT_EQ(siege()->others[1], defenders - battle.won());
+        EXPECT_TRUE(server_RewardDB);
+        EXPECT_EQ(team().TeamState, battle.won() ? E_PlayerState_Fight : E_PlayerState_Cell);
+    }
     int refused = 0;
     Packet_GetCityFightCountryInfo.ask(life, {CityId(100)}, {}, [&](int) { ++refused; });
     settle();
     EXPECT_EQ(refused, 1);
     EXPECT_EQ(screens.said.back(), "当前激战已结束，不能观战");
     EXPECT_FALSE(screens.overlay);
+}
+
+TEST_F(WarOnline, TheLordCanWinASiegeByHisOwnVictories) {
+    goToWar();
+    CityId town(103);
+    changeCity(lord(), town, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
+    battleAt(lord(), WatchMode::City, town.value)->level = 1;
+    Packet_GetCountryWarInfo.ask(life, {WatchMode::City, town.value});
+    settle();
+    for (Count enemies = 5; enemies > 0;) {
+        Packet_GetCountryWarFightData.ask(life, {WatchMode::City, town});
+        Packet_GetWarList.ask(life, {WatchMode::City, WarSide::Attackers, 1});
+        settle();
+        EXPECT_EQ(server_CityWarTeamNum->attackers.at(0).nCityNum, --enemies);
+        EXPECT_EQ(server_getWarList->teams, enemies);
+    }
+    wait(1);
+    ASSERT_TRUE(server_countrywarResultDB);
+    EXPECT_EQ(server_countrywarResultDB->win, 1);
+    EXPECT_EQ(server_countrywarResultDB->MaxLS, 5);
+    EXPECT_EQ(server_countrywarResultDB->BaseReward.size(), 2u);
+    EXPECT_EQ(server_CountryWarAllMesDB->GetCityState(town), COUNTRYWAR_CITY_PEACE);
+}
+
+TEST_F(WarOnline, TheLordsVictoriesLiftTheFogToo) {
+    goToWar();
+    Packet_CountryWarBeginMistyWar.ask(life, {FogId(0), {TeamId(0)}});
+    Packet_GetCountryWarInfo.ask(life, {WatchMode::Fog, 0});
+    settle();
+    battleAt(lord(), WatchMode::Fog, 0)->level = 1;
+    for (Count left = war().fog[0].MonsterNums; left > 0;) {
+        Packet_GetCountryWarFightData.ask(life, {WatchMode::Fog, CityId()});
+        settle();
+        ASSERT_EQ(war().fog[0].MonsterNums, --left);
+    }
+    wait(1);
+    EXPECT_EQ(team().TeamState, E_PlayerState_Free);
 }
 
 TEST_F(WarOnline, ADuelEndsWithItsSiege) {
