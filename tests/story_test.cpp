@@ -173,7 +173,7 @@ TEST_F(Stories, TheTutorialsBattleRunsThroughAllItsDialogues) {
     tapWithoutEffect("Image_Click_01");
     tap(TestStage::middle(*shown("Image_Click_05")));
     EXPECT_TRUE(battle.fighter(FightPos(5))->playing(Ani_manual_skill));
-    EXPECT_THAT(tapThroughDialogue(*this), HasSubstr("我们守住了"));
+    EXPECT_THAT(tapThroughDialogue(*this), HasSubstr("城池夺回来了"));
     pass(.5);
     EXPECT_EQ(results, std::vector{FightResult::None});
 }
