@@ -283,6 +283,12 @@ TEST_F(SiegeWatch, ClonesDuelsAndRetreatsCanBeOrdered) {
     waitFor("Button_Reward");
 }
 
+TEST_F(SiegeWatch, SaysHowToStartADuelWhenNoOtherTeamIsLeft) {
+    watch(1);
+    tap("btn_3");
+    EXPECT_EQ(text("Label_8"), "回到地图，点击队伍头像开始单挑");
+}
+
 TEST_F(SiegeWatch, AFogBattleOffersNoOrdersAndClosesWithoutItsTeams) {
     openWarWithTeams(*this);
     tapCity(*this, CityId(105));

@@ -23,7 +23,8 @@ namespace war {
 
 namespace {
 
-constexpr const char* battleIsOver = "当前激战已结束，不能观战";
+constexpr const char *battleIsOver = "当前激战已结束，不能观战",
+                     *howToDuel = "回到地图，点击队伍头像开始单挑";
 constexpr int resultTag = 1, armyListTag = 200;
 constexpr double fogTeamsDelay = .1; ///< seconds to wait if the list of teams has not arrived yet
 
@@ -168,7 +169,16 @@ private:
                         teamIcon(map.state.teams.record(heads.rbegin()[place - 1])));
         }
         setShown("Label_8", heads.empty());
+        setText("Label_8", duels() ? howToDuel : "您没有队伍在此作战");
         setShown("Panel_btn", !heads.empty() && mode == WatchMode::City);
+    }
+
+    /// Whether one of the lord's teams here is about to fight a duel.
+    bool duels() const {
+        return std::ranges::any_of(map.state.teams.all(), [this](TeamId team) {
+            return map.state.teams.GetState(team) == E_PlayerState_Solo &&
+                   map.state.teams.GetCurNode(team) == city;
+        });
     }
 
     void UpdateHeadWJData(TeamId team, CityId at) {
@@ -195,6 +205,7 @@ private:
             if (!team) return createTimeLayer("没有可以单挑的人选");
             map.state.teams.SetPlayerState(*team, E_PlayerState_Solo);
             dropHead(*team);
+            createTimeLayer(howToDuel);
         });
     }
 
