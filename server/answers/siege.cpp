@@ -12,6 +12,7 @@
 #include "server/world/army.h"
 #include "server/world/fights.h"
 #include "server/world/goods.h"
+#include "server/world/legion.h"
 #include "server/world/missionsets.h"
 #include "server/world/others.h"
 
@@ -118,6 +119,8 @@ void beginRound(Player& player, Battle& battle) {
     bool attackerWins = (battle.fought + battle.target) % 5 < 3;
     Count wound = player.dice.roll(8, 20);
     if (!teams.empty()) {
+        if (const MercenaryRecord* hired = mercenary(player, int(teams[0]->TeamIndex.value)))
+            wound = wound * 6 / (3 + hired->nColorID); // the better a mercenary, the less his team loses
         wound = wound * 1000 / (1000 + useBlessings(player, teams[0]->TeamIndex));
         attackerWins = (teams[0]->TeamBloodCur > wound) == (own == attack);
     }

@@ -372,6 +372,22 @@ TEST_F(WarOnline, TheLordsVictoriesLiftTheFogToo) {
     EXPECT_EQ(team().TeamState, E_PlayerState_Free);
 }
 
+TEST_F(WarOnline, TeamsOfBetterMercenariesLoseLess) {
+    goToWar();
+    changeCity(lord(), CityId(103), COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
+    TeamRecord& hired = *war().teams.find(TeamId(1));
+    std::vector<Count> left;
+    for (int quality : {1, 6}) {
+        const_cast<MercenaryRecord*>(mercenary(lord(), 1))->nColorID = quality;
+        hired.TeamBloodCur = 100;
+        war().battles.clear();
+        stopTeam(lord(), hired, CityId(103));
+        wait(40); // three fights
+        left.push_back(hired.TeamBloodCur);
+    }
+    EXPECT_LT(left[0], left[1]);
+}
+
 TEST_F(WarOnline, ADuelEndsWithItsSiege) {
     goToWar();
     CityId town(103);
