@@ -655,7 +655,7 @@ TEST_F(WarMap, TheRadarShowsTheWarAndMovesTheMap) {
     EXPECT_EQ(warMap().window().lowerLeft(), (Vec{4560, 3840}));
 
     push(MS_C_BS_WAR_COUNTRY_STATE, CountryPattern{4, 77, 3});
-    EXPECT_EQ(text("Label_Info") + text("Label_CityNum"), "三国鼎立77");
+    EXPECT_EQ(text("Label_Info") + text("Label_CityNum"), "蜀魏争霸77");
     tap("899/Button_Radar");
     EXPECT_FALSE(find("Image_MapBg"));
     EXPECT_TRUE(find("12000"));

@@ -6,13 +6,8 @@
 #include "game/Rules/names.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers.h"
+#include "server/answers/war.h"
 #include "server/world/goods.h"
-
-/// The power of a kingdom. The lord's own power adds to his kingdom's.
-static Count powerOf(const Player& player, int country) {
-    static constexpr Count others[] = {0, 2'860'000, 2'310'000, 2'540'000};
-    return others[country] + (player.main.nCountry == country ? player.main.power : 0);
-}
 
 static const Feature accountAnswers([](Answers& answers) {
     answers.on(Packet_ChangeName, [](Player& player, std::string name) -> Reply {
@@ -34,14 +29,15 @@ static const Feature accountAnswers([](Answers& answers) {
     });
 
     answers.on(Packet_GetCountryFight, [](Player& player) {
-        return reply(powerOf(player, 1), powerOf(player, 2), powerOf(player, 3));
+        auto [wei, shu, wu] = powersOf(player);
+        return reply(wei, shu, wu);
     });
 
     answers.on(Packet_TreasonCountry, [](Player& player, int country) -> Reply {
         if (country < 1 || country > 3 || country == player.main.nCountry) return {{1077}};
         if (player.clock.date().weekday != 1) return {{1078}};
-        if (legion::CheckCountryPower(country, powerOf(player, 1), powerOf(player, 2), powerOf(player, 3)))
-            return {{1058}};
+        auto [wei, shu, wu] = powersOf(player);
+        if (legion::CheckCountryPower(country, wei, shu, wu)) return {{1058}};
         if (ConsumeId cost = profile::treasonCost(country); cost && pay(player, price(cost))) return {{1023}};
         player.main.nCountry = country;
         return reply();

@@ -8,6 +8,7 @@
 #include "game/Main/Corps/CorpsLogic.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers.h"
+#include "server/answers/war.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
 
@@ -200,13 +201,9 @@ static const Feature corpsAnswers([](Answers& answers) {
             self.userID, self.level, self.power, self.faceID, self.position, self.seven, self.totalContibute,
             self.lastTime, self.name, player.main.Family_Prestige});
     });
-    answers.on(Packet_CorpsRecomCountry, [](Player&) {
-        Count powers[3] = {};
-        for (int number = 1; number <= otherLegions; ++number) {
-            CorpsInfoRecord info = otherLegion(number);
-            powers[info.country - 1] += info.CorpsPower;
-        }
-        auto weakest = std::ranges::min_element(powers) - powers;
+    answers.on(Packet_CorpsRecomCountry, [](Player& player) {
+        auto powers = powersOf(player);
+        auto weakest = std::ranges::min_element(powers) - powers.begin();
         return replyFields(RecommendedCountry{int(weakest) + 1, powers[0], powers[1], powers[2]});
     });
     onMember(answers, Packet_CorpsSettingInfo, set);

@@ -1,4 +1,6 @@
 // The three kingdoms of the war: their size, level and power.
+#include <algorithm>
+
 #include "game/Main/CountryLevel/CountryLevelLogic.h"
 #include "game/Network/PacketCmd.h"
 #include "game/Network/packet/war.h"
@@ -10,12 +12,42 @@
 
 namespace {
 
+std::array<Count, 3> citiesOf(const War& war) {
+    std::array<Count, 3> cities{};
+    for (COUNTRY_TYPE country : war::kingdoms)
+        cities[country - 1] = std::ranges::count(war.cities, country, &WarCity::Country);
+    return cities;
+}
+
+/// The state of the war, a row of `countrystate`. 1: the kingdoms are about equal. 2 to 4: Wei, Shu or Wu is
+/// weak, and the other two are rivals. 5 to 7: Wei, Shu or Wu is strong, and the other two are allies.
+int situationOf(const War& war) {
+    auto cities = citiesOf(war);
+    Count all = cities[0] + cities[1] + cities[2];
+    std::array order{0, 1, 2};
+    std::ranges::sort(order, {}, [&](int country) { return cities[country]; });
+    auto [weakest, middle, strongest] = order;
+
+    std::array<Count, 8> weights{};
+    weights[1] = all / 12;
+    weights[2 + weakest] = cities[middle] - cities[weakest];
+    weights[5 + strongest] = cities[strongest] - cities[middle];
+    weights.at(war.situation) += all / 24; // otherwise a few cities could change it back and forth
+    return int(std::ranges::max_element(weights) - weights.begin());
+}
+
+void rise(Player& player, CountryStanding& country) {
+    country.Exp -= country::GetLevelUpMax(country);
+    ++country.Level;
+    player.push(MS_C_BS_WAR_COUNTRY_STATE, patternOf(player));
+}
+
 Reply describeCountry(Player& player, COUNTRY_TYPE country) {
     if (!war::isKingdom(country)) return refuse(0);
     const auto& all = War::of(player).countries;
     CountryLevelRecord record;
     static_cast<CountryStanding&>(record) = all[country - 1];
-    record.Power = 2'500'000 + record.Exp * 100;
+    record.Power = powersOf(player)[country - 1];
     auto army = [&](const char* column, GeneralId& general, std::string& name, int& level) {
         // The table gives only the ids of Wei's armies. The ids of other kingdoms' armies differ only in the
         // ten-thousands digit.
@@ -36,9 +68,7 @@ Reply raiseCountry(Player& player, Legion& legion, COUNTRY_TYPE country) {
     if (!war::isKingdom(country) || country != legion.info.country) return refuse(0);
     CountryStanding& standing = War::of(player).countries[country - 1];
     if (country::mayRise(standing) != country::Rise::Allowed) return refuse(0);
-    standing.Exp -= country::GetLevelUpMax(standing);
-    ++standing.Level;
-    player.push(MS_C_BS_WAR_COUNTRY_STATE, patternOf(player));
+    rise(player, standing);
     return reply();
 }
 
@@ -53,10 +83,30 @@ void creditCountry(Player& player, Count exp) {
     if (war::isKingdom(countryOf(player))) War::of(player).countries[countryOf(player) - 1].Exp += exp;
 }
 
+void growOtherCountries(Player& player) {
+    constexpr Count expOfDay = 500; // about as much as the lord earns for his kingdom with a day's missions
+    const Legion& legion = Legion::of(player);
+    int led = legion ? legion.info.country : countryOf(player);
+    for (CountryStanding& other : War::of(player).countries) {
+        if (other.Country == led) continue;
+        other.Exp += expOfDay;
+        if (country::mayRise(other) == country::Rise::Allowed) rise(player, other);
+    }
+}
+
+std::array<Count, 3> powersOf(Player& player) {
+    constexpr Count ofCity = 45'000;
+    auto powers = citiesOf(War::of(player));
+    for (Count& power : powers) power *= ofCity;
+    if (war::isKingdom(countryOf(player))) powers[countryOf(player) - 1] += player.main.power;
+    return powers;
+}
+
 CountryPattern patternOf(Player& player) {
     War& war = War::of(player);
     auto country = countryOf(player);
-    return {1, std::ranges::count(war.cities, country, &WarCity::Country),
+    war.situation = situationOf(war);
+    return {war.situation, std::ranges::count(war.cities, country, &WarCity::Country),
             war::isKingdom(country) ? war.countries[country - 1].Level : 1};
 }
 

@@ -53,6 +53,14 @@ std::vector<CityForce> forcesOf(Player& player, const Battle& battle, int side) 
     return forces;
 }
 
+/// How many guards a country has in each of its cities, beside those that differ from city to city. Kingdoms
+/// of higher levels have more.
+Count guardsOf(const War& war, COUNTRY_TYPE country) {
+    constexpr Count ofOthers = 2;
+    if (!war::isKingdom(country)) return ofOthers;
+    return war::GetIdByInfo(country, war.countries[country - 1].Level).number("OArmyNum");
+}
+
 /// The kingdom that attacks a burning city. This is the lord's kingdom if it has a neighbouring city and does
 /// not own the burning one; otherwise another kingdom with a neighbouring city; otherwise any other kingdom.
 COUNTRY_TYPE attackerOf(Player& player, CityId city) {
@@ -460,7 +468,7 @@ Battle* battleAt(Player& player, WatchMode mode, std::int64_t target) {
         // If the city burns, simulated fighters already attack it. Otherwise the lord's team starts the
         // battle alone.
         battle.country = {burns ? attackerOf(player, CityId(target)) : own, city->Country};
-        battle.others = {burns ? 5 : 0, 3 + target % 3};
+        battle.others = {burns ? 5 : 0, 1 + guardsOf(war, city->Country) + target % 3};
         battle.level = player.main.level;
         if (!burns) changeCity(player, CityId(target), city->Country, COUNTRYWAR_CITY_BURN);
     }

@@ -310,11 +310,17 @@ void moveToNewKingdom(Player& player, War& war) {
     }
 }
 
+void beginDay(Player& player, War& war) {
+    if (std::exchange(war.day, today(player)) == today(player)) return;
+    lightDailyFires(player);
+    growOtherCountries(player);
+}
+
 /// Pushes the war's initial data, in the order in which the client needs it to build the map.
 void pushWar(Player& player) {
     War& war = War::of(player);
     moveToNewKingdom(player, war);
-    if (std::exchange(war.day, today(player)) != today(player)) lightDailyFires(player);
+    beginDay(player, war);
     updateTeams(player);
     Count order = war.order.city ? player.secondsUntil(war.order.ends, war::orderSeconds) : -1;
     player.push(MS_C_BS_PLAYER_DATA_RETURN, WarPlayerRecord{countryOf(player), order});
@@ -341,6 +347,7 @@ void passSecond(Player& player) {
     if (player.stored<War>().cities.empty()) return; // the war is not set up yet
     War& war = War::of(player);
     Count now = player.clock.now();
+    beginDay(player, war);
     march(player, war);
     for (TeamRecord& team : war.teams) {
         if (team.CellTime >= 0 && !player.secondsUntil(team.CellTime, captivity)) release(player, team);

@@ -58,6 +58,7 @@ struct War {
     std::vector<WarReward> rewards;
     Count day = 0;
     COUNTRY_TYPE country{}; ///< the lord's kingdom when he last entered the war
+    int situation = 1;      ///< as in `CountryPattern`
 
     // Not saved: after a restart, teams that are still in a battle start it again.
     std::vector<Battle> battles;
@@ -76,8 +77,8 @@ template <>
 inline constexpr auto wire<HighOrder> = std::tuple{&HighOrder::city, &HighOrder::ends, &HighOrder::waiting};
 template <>
 inline constexpr auto wire<War> =
-    std::tuple{&War::cities, &War::fog,       &War::teams,   &War::marches, &War::order,  &War::armies,
-               &War::buffs,  &War::countries, &War::rewards, &War::day,     &War::country};
+    std::tuple{&War::cities, &War::fog,       &War::teams,   &War::marches, &War::order,   &War::armies,
+               &War::buffs,  &War::countries, &War::rewards, &War::day,     &War::country, &War::situation};
 
 inline COUNTRY_TYPE countryOf(const Player& player) { return COUNTRY_TYPE(player.main.nCountry); }
 war::Front frontOf(Player& player);
@@ -108,6 +109,11 @@ void addWarRewards(Player& player, const std::vector<WarReward>& rewards);
 
 /// Adds experience to the lord's kingdom.
 void creditCountry(Player& player, Count exp);
+/// Gives the kingdoms whose levels the lord cannot raise a day's experience, and raises them. Call it every
+/// day.
+void growOtherCountries(Player& player);
+/// The powers of Wei, Shu and Wu, which grow with their cities. The lord's own power adds to his kingdom's.
+std::array<Count, 3> powersOf(Player& player);
 
 /// Puts an enemy whom the lord's team has beaten into the lord's prison.
 void takePrisoner(Player& player, const std::string& name);

@@ -452,6 +452,43 @@ TEST_F(WarOnline, EveryKingdomAlwaysHasABurningCityToChargeFrom) {
     }
 }
 
+TEST_F(WarOnline, TheKingdomsSituationAndPowerFollowTheirCities) {
+    goToWar();
+    auto divide = [&](Count wei, Count shu) {
+        for (WarCity& city : war().cities)
+            city.Country = wei-- > 0 ? COUNTRY_TYPE_WEI : shu-- > 0 ? COUNTRY_TYPE_SHU : COUNTRY_TYPE_WU;
+        return patternOf(lord()).SanGuoState;
+    };
+    const std::tuple<Count, Count, int> cases[] = {
+        {85, 85, 1}, {95, 70, 1},  {20, 110, 2}, {110, 30, 3}, {120, 110, 4}, {170, 40, 5},
+        {254, 0, 5}, {40, 160, 6}, {85, 85, 1},  {75, 75, 1},  {50, 40, 7},   {75, 75, 7}};
+    for (auto [wei, shu, situation] : cases) EXPECT_EQ(divide(wei, shu), situation) << wei << " " << shu;
+    divide(50, 40);
+    auto powers = powersOf(lord());
+    divide(50, 41);
+    EXPECT_GT(powersOf(lord())[1], powers[1]);
+    EXPECT_LT(powersOf(lord())[2], powers[2]);
+}
+
+TEST_F(WarOnline, OtherKingdomsRiseDayByDay) {
+    war().countries = {{{COUNTRY_TYPE_WEI, 2, 1980}, {COUNTRY_TYPE_SHU, 3, 2770}, {COUNTRY_TYPE_WU, 10, 0}}};
+    goToWar();
+    auto guards = [&] {
+        war().battles.clear();
+        changeCity(lord(), CityId(58), COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_BURN);
+        return battleAt(lord(), WatchMode::City, 58)->others[1];
+    };
+    Count before = guards();
+    for (int day = 0; day < 30; ++day) {
+        clock.set(clock.now() + aDay);
+        wait(1);
+    }
+    EXPECT_EQ(guards(), before + 1);
+    EXPECT_EQ(war().countries[0].Level, 6);
+    EXPECT_EQ(war().countries[1].Level, 3) << "only the lord raises the level of his own kingdom";
+    EXPECT_EQ(war().countries[2].Level, 10);
+}
+
 TEST_F(WarOnline, AKingdomCanLevelUpWithEnoughExperience) {
     war().countries[1] = {COUNTRY_TYPE_SHU, 3, 2900};
     goToWar();

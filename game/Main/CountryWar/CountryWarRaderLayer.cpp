@@ -142,15 +142,12 @@ void CountryWarRaderLayer::SetMistyState(FogId region) {
         clouds.add(mark("map/fog", placeOf(city), cloudWidth));
 }
 
-/// Updates the number of cities. The country's name and figure, and the text that says who is at war with
-/// whom, are set only once.
 void CountryWarRaderLayer::UpdateSanGuoPattern() {
     TableRow figure = GetCountryRes(GetPlayerCountry(), server_CountryPattern->CountryLevel);
     if (!server_CountryPattern || !figure) return;
     setNumber("Label_CityNum", server_CountryPattern->CountryNum);
-    Node& place = widget("Image_Country");
-    if (place.child(countryFigure)) return;
-    place.replaceChild(effect(figure.text("ani_name"), figure.text("ani_act")), countryFigure);
+    widget("Image_Country")
+        .replaceChild(effect(figure.text("ani_name"), figure.text("ani_act")), countryFigure);
     setText("Label_Info", situationName(server_CountryPattern->SanGuoState));
     setText("Label_CountryName", fmt::format("{}    城", kingdomOf(GetPlayerCountry()).name));
 }
