@@ -344,6 +344,7 @@ TEST_F(MissionScreen, MoreLegionMissionCompletionsCanBeBought) {
     }
     tap("ListView_MissionList_Corps/0");
     EXPECT_THAT(toasts(), ElementsAre("可完成次数不足"));
+    EXPECT_FALSE(find("Image_CorpsBtn/Image_Point")) << "nothing can be claimed now";
     tap("Button_Add");
     tapText("确定");
     EXPECT_EQ(text("Label_AddInfo"), "可完成1/20次，每日增加三次");

@@ -6,6 +6,7 @@
 #include "game/Network/packet/mission.h"
 #include "game/Network/packet/siege.h"
 #include "game/Network/packet/war.h"
+#include "game/Network/packet/welfare.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/war.h"
 #include "server/world/legion.h"
@@ -13,7 +14,6 @@
 #include "tests/deeds.h"
 #include "tests/online.h"
 
-using testing::AnyOf;
 using testing::ElementsAre;
 
 namespace {
@@ -58,7 +58,7 @@ struct KingdomMissions : testing::Test {
 struct WarDeeds : Online {
     WarDeeds() {
         life.keep(missionChanged.listen([this](MissionKind, const MissionTaskRecord& mission) {
-            advanced.insert(mission.TaskID);
+            advanced[mission.TaskID] = mission.Count;
         }));
     }
     Player& lord() { return server->lord("liubei1"); }
@@ -69,18 +69,23 @@ struct WarDeeds : Online {
         enter();
         Packet_CountryWarLoadFinish.ask(life, {}, [](WarEntry) { reportWarMapLoaded(); });
         settle();
+        progress();
     }
     void wait(int seconds) {
         for (; seconds > 0; --seconds) clock.set(clock.now() + 1), settle();
     }
     /// Sends the lord's team to a city, and waits until it arrives.
-    void march(CityId city, PlayerState purpose = E_PlayerState_Move) {
-        team().TeamBloodCur = 100;
+    void march(CityId city, PlayerState purpose = E_PlayerState_Move, Count blood = 100) {
+        team().TeamBloodCur = blood;
         auto way = frontOf(lord()).PathFinding(team().TeamCity, city).way;
         Packet_CountryWarMove.askQuietly(life, {TeamId(0), purpose, way});
         settle();
         for (int i = 0; i < 600 && team().TeamState == E_PlayerState_Move; ++i) wait(1);
         ASSERT_EQ(team().TeamCity, city);
+    }
+    void watch(CityId city) {
+        Packet_GetCountryWarInfo.ask(life, {WatchMode::City, city.value});
+        settle();
     }
     void fight() {
         for (int i = 0; i < 600 && team().TeamState == E_PlayerState_Fight; ++i) wait(1);
@@ -88,7 +93,7 @@ struct WarDeeds : Online {
     /// The texts of the missions that have made progress since the last call.
     Texts progress() {
         Texts texts;
-        for (MissionId mission : std::exchange(advanced, {})) texts.insert(textOf(mission));
+        for (auto [mission, count] : std::exchange(advanced, {})) texts.insert(textOf(mission));
         return texts;
     }
     /// A city of another kingdom that the team can attack.
@@ -109,22 +114,27 @@ struct WarDeeds : Online {
                     return one.TaskID;
         return {};
     }
-    std::set<MissionId> advanced;
+    std::map<MissionId, Count> advanced; ///< the pushed counts
 };
 
-constexpr CityId hometown(103); ///< a town of Shu, next to its capital
+constexpr CityId hometown(103), nextTown(97); ///< two towns of Shu near its capital
 
 } // namespace
 
 TEST_F(WarDeeds, CountForTheMissionsThatNameThem) {
     goToWar();
-    lord().main.nCorps = {};
+    Packet_CorpsScienceDonate.ask(life, {1});
+    settle();
+    EXPECT_EQ(progress(), Texts{"向国家捐献军团贡献%d点"});
     countDeed(lord(), Deed::Donation, {}, 10'000); // otherwise others would donate meanwhile
+    lord().main.nCorps = {};
     settle();
     progress();
 
-    changeCity(lord(), hometown, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
     march(hometown);
+    EXPECT_EQ(progress(), Texts{"在试炼中行军%d次"});
+    changeCity(lord(), nextTown, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
+    march(nextTown);
     EXPECT_EQ(progress(), (Texts{"率队抵达任务城池%d次", "在试炼中行军%d次"}));
     fight();
     EXPECT_EQ(progress(), (Texts{"在国战中参战%d场", "为国家征战%d场", "在国战中击败敌军%d支",
@@ -137,7 +147,27 @@ TEST_F(WarDeeds, CountForTheMissionsThatNameThem) {
               (Texts{"为国家征战%d场", "在试炼中击败守军%d支", "攻占敌国城池%d座", "在试炼中攻占城池%d座"}));
 }
 
-TEST_F(WarDeeds, CountForLegionMissionsOnlyAgainstTheNamedKingdom) {
+TEST_F(WarDeeds, IncludeNeitherLostFightsNorSiegesThatTheLordOnlyWatched) {
+    goToWar();
+    lord().main.nCorps = {};
+    countDeed(lord(), Deed::Donation, {}, 10'000);
+    countDeed(lord(), Deed::Victory, COUNTRY_TYPE_WEI, 3);
+    changeCity(lord(), nextTown, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
+    march(nextTown, E_PlayerState_Move, 1);
+    progress();
+    fight();
+    EXPECT_EQ(progress(), (Texts{"为国家征战%d场", "在国战中参战%d场", "在试炼中连胜%d场"}));
+    EXPECT_EQ(listed(lord(), E_WORLD_TASK_TRIAL).at(3).Count, 0) << "the series has ended";
+
+    changeCity(lord(), hometown, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
+    battleAt(lord(), WatchMode::City, hometown.value)->others[0] = 1;
+    watch(hometown);
+    for (int i = 0; i < 600 && frontOf(lord()).burns(hometown); ++i) wait(1);
+    EXPECT_TRUE(frontOf(lord()).owns(hometown));
+    EXPECT_EQ(progress(), Texts());
+}
+
+TEST_F(WarDeeds, CountForLegionMissionsOnlyIfTheyConcernTheNamedKingdom) {
     lord().main.gold = 1'000'000;
     goToWar();
     CityId enemy = enemyCity();
@@ -146,27 +176,25 @@ TEST_F(WarDeeds, CountForLegionMissionsOnlyAgainstTheNamedKingdom) {
     CityId next = around.at(0);
     COUNTRY_TYPE foe = War::of(lord()).cities.GetCityCountry(enemy);
     changeCity(lord(), next, foe, COUNTRYWAR_CITY_BURN);
-    auto watch = [&] {
-        Packet_GetCountryWarInfo.ask(life, {WatchMode::City, next.value});
-        settle();
-    };
+    changeCity(lord(), nextTown, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
     const struct {
         const char* text;
+        COUNTRY_TYPE kingdom;
         std::function<void()> act;
-    } deeds[] = {{"探查敌城%d座", watch},
-                 {"攻打敌城%d次", [&] { march(enemy), wait(15); }},
-                 {"截断敌军粮道%d次", [&] { march(next, E_PlayerState_Dart); }},
-                 {"击败敌军%d支", [&] { fight(); }}};
-    for (const auto& [text, act] : deeds) {
-        MissionId mission = offered(text, foe);
+    } deeds[] = {{"支援盟友%d次", COUNTRY_TYPE_SHU, [&] { march(nextTown); }},
+                 {"防守城池%d次", COUNTRY_TYPE_SHU, [&] { fight(); }},
+                 {"探查敌城%d座", foe, [&] { watch(next), watch(next); }},
+                 {"攻打敌城%d次", foe, [&] { march(enemy), wait(30); }},
+                 {"截断敌军粮道%d次", foe, [&] { march(next, E_PlayerState_Dart); }},
+                 {"击败敌军%d支", foe, [&] { wait(24); }}};
+    for (const auto& [text, kingdom, act] : deeds) {
+        MissionId mission = offered(text, kingdom);
         progress();
         act();
-        EXPECT_TRUE(advanced.contains(mission)) << text;
-        for (MissionId one : advanced) EXPECT_THAT(kingdomOf(one), AnyOf(0, foe)) << textOf(one);
+        EXPECT_EQ(advanced[mission], 1) << text;
+        for (auto [one, count] : advanced)
+            EXPECT_TRUE(one == mission || textOf(one) != text) << "another kingdom's " << text;
     }
-    progress();
-    watch();
-    EXPECT_EQ(progress(), Texts()) << "the same siege was watched before";
 }
 
 TEST_F(WarDeeds, ClaimingARewardCompletesNoOtherMission) {
@@ -204,6 +232,9 @@ TEST_F(KingdomMissions, EveryOfferedMissionCanBeCompleted) {
                 completeMissions(*lord);
                 MissionTasks all = corpsMissions(*lord).CorpsMission;
                 EXPECT_GE(all.size(), 6u);
+                for (const MissionTaskRecord& one : all)
+                    EXPECT_TRUE(country != COUNTRY_TYPE_WU || textOf(one.TaskID) != "攻打敌城%d次")
+                        << "fog separates this kingdom from the others";
                 for (auto type : {E_WORLD_TASK_THREE_KINGDOMS, E_WORLD_TASK_LV_UP_WEI, E_WORLD_TASK_TRIAL})
                     for (const MissionTaskRecord& one : listed(*lord, type)) all.push_back(one);
                 for (const MissionTaskRecord& one : all)
@@ -215,6 +246,8 @@ TEST_F(KingdomMissions, EveryOfferedMissionCanBeCompleted) {
 TEST_F(KingdomMissions, AdvanceThroughOthersWhileTheLordIsOffline) {
     create(10, COUNTRY_TYPE_SHU);
     const Count noon = clock.now() + 3 * aDay + 3 * anHour; // from now on, the kingdom has to win 100 fights
+    clock.set(noon + 366 * aDay);                           // the clock was wrong once
+    counts(E_WORLD_TASK_THREE_KINGDOMS), counts(E_WORLD_TASK_LV_UP_SHU);
     const std::pair<Count, Count> moments[] = {{0, 0}, {45, 50}, {15, 50}, {54, 60}, {90, 100}, {200, 100}};
     for (auto [minutes, won] : moments) {
         clock.set(noon + minutes * aMinute);
@@ -228,10 +261,30 @@ TEST_F(KingdomMissions, AdvanceThroughOthersWhileTheLordIsOffline) {
 TEST_F(KingdomMissions, OfATrialDoNotAdvanceBeforeItBegins) {
     create(59, COUNTRY_TYPE_SHU);
     const Count saturday = clock.now() + 5 * aDay + 5 * anHour;
+    clock.set(saturday);
     countDeed(*lord, Deed::March, COUNTRY_TYPE_SHU);
     for (auto [minutes, beaten] : {std::pair{29, -1}, {30, 0}, {57, 6}, {75, 10}, {90, -1}}) {
         clock.set(saturday + minutes * aMinute);
         auto now = counts(E_WORLD_TASK_TRIAL);
         EXPECT_EQ(now.empty() ? -1 : now[0], beaten) << minutes;
+    }
+    EXPECT_EQ(claimTask(*lord, Mission_ShiLian, 1).body[0], 0) << "it is over";
+}
+
+TEST_F(KingdomMissions, NameACityWhereTheLordCanFight) {
+    create(10, COUNTRY_TYPE_SHU);
+    clock.set(clock.now() + 7 * aDay + 3 * anHour); // from now on, a city has to be conquered
+    auto target = [&] { return listed(*lord, E_WORLD_TASK_THREE_KINGDOMS).at(0); };
+    CityId first = target().AttackID;
+    EXPECT_FALSE(frontOf(*lord).fogOver(first));
+    for (FogSlot& slot : War::of(*lord).fog) slot.MistyIndex = -1;
+    EXPECT_EQ(target().AttackID, first);
+    for (int conquered = 0; conquered < 20; ++conquered) {
+        CityId city = target().AttackID;
+        EXPECT_TRUE(war::isKingdom(COUNTRY_TYPE(target().AttackType)));
+        EXPECT_FALSE(frontOf(*lord).owns(city));
+        EXPECT_FALSE(
+            frontOf(*lord).PathFinding(war::GetMainCityByCountry(COUNTRY_TYPE_SHU), city).way.empty());
+        changeCity(*lord, city, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_PEACE);
     }
 }
