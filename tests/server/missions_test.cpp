@@ -147,6 +147,21 @@ TEST_F(WarDeeds, CountForTheMissionsThatNameThem) {
               (Texts{"为国家征战%d场", "在试炼中击败守军%d支", "攻占敌国城池%d座", "在试炼中攻占城池%d座"}));
 }
 
+TEST_F(WarDeeds, IncludeDuelsAndTheLordsOwnFights) {
+    goToWar();
+    changeCity(lord(), nextTown, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
+    march(nextTown);
+    progress();
+    Packet_WarSingleFight.ask(life, {nextTown});
+    Packet_GetWarSingleFightData.ask(life, {TeamId(0)});
+    settle();
+    EXPECT_TRUE(progress().contains("在国战中参战%d场"));
+    watch(nextTown);
+    Packet_GetCountryWarFightData.ask(life, {WatchMode::City, nextTown});
+    settle();
+    EXPECT_TRUE(progress().contains("在国战中参战%d场"));
+}
+
 TEST_F(WarDeeds, IncludeNeitherLostFightsNorSiegesThatTheLordOnlyWatched) {
     goToWar();
     lord().main.nCorps = {};
