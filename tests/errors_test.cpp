@@ -11,6 +11,7 @@
 #include <iterator>
 #include <stdexcept>
 #include <string>
+#include <thread>
 
 #include "engine/log.h"
 #include "tests/folder.h"
@@ -62,6 +63,30 @@ TEST(ErrorsDeathTest, EveryCrashIsAppendedToTheErrorLog) {
     EXPECT_TRUE(first < second && second < third && third < fourth && fourth < fifth && fifth != log.npos)
         << log;
     EXPECT_EQ(log.substr(0, log.find('\n')), std::string(40, '-'));
+    // Each report is between two lines of dashes, even if the names could not be looked up.
+    std::size_t dashes = 0;
+    for (auto at = log.find("---\n"); at != log.npos; at = log.find("---\n", at + 1)) ++dashes;
+    EXPECT_EQ(dashes, 12) << log;
     for (auto crashed : {"fillStack(char const volatile*)", "readFrom(int const volatile*)"})
         EXPECT_NE(log.find(crashed + std::string(" at errors_test.cpp:")), log.npos) << log;
+}
+
+/// Looking up the names of functions takes a second. The main loop could save a broken state in that time.
+TEST(ErrorsDeathTest, ACrashInTheBackgroundEndsTheMainLoopBeforeNamesAreLookedUp) {
+    Folder folder;
+    auto lookup = folder.path / "addr2line", started = folder.path / "started", saved = folder.path / "saved";
+    std::ofstream(lookup) << "#!/bin/sh\n: >" << started << "; sleep .2; echo the names";
+    std::filesystem::permissions(lookup, std::filesystem::perms::owner_all);
+    EXPECT_EXIT(
+        {
+            setenv("PATH", (folder.path.string() + ":" + std::getenv("PATH")).c_str(), 1);
+            watchForErrors(folder.path);
+            std::thread background([] { OnScriptError("in the background"); });
+            while (!exists(started)) std::this_thread::yield();
+            std::ofstream(saved) << "broken";
+            background.join();
+        },
+        testing::ExitedWithCode(1), "the names");
+    EXPECT_TRUE(exists(started));
+    EXPECT_FALSE(exists(saved));
 }

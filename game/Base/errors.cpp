@@ -7,7 +7,6 @@
 #include <link.h>
 #include <sys/prctl.h>
 #include <sys/resource.h>
-#include <sys/wait.h>
 #include <unistd.h>
 #include <unwind.h>
 
@@ -18,6 +17,7 @@
 #include <exception>
 
 static char file[4096] = "Log/traceback_Msg.txt";
+static constexpr char dashes[] = "----------------------------------------\n";
 static constexpr int maxCalls = 64;
 
 static void write(int to, const char* text) {
@@ -39,44 +39,36 @@ static _Unwind_Reason_Code addCall(_Unwind_Context* context, void* to) {
     return _URC_NO_REASON;
 }
 
-/// Writes the functions and lines of the calls inside this program. addr2line finds them in the debug
-/// information, in a process of its own: after a crash it would not be safe in this one.
-static void writeNames(int to, const Calls& calls) {
+/// Ends the program and adds the functions and lines of the calls to both reports. addr2line needs a second
+/// or more to find them in the debug information, so a shell that runs it replaces the program: the window
+/// closes at once, and no other thread goes on and saves a broken state.
+[[noreturn]] static void endAndNameCalls(int log, const Calls& calls) {
+    static constexpr char script[] = R"(dashes=$1; shift
+names=$(addr2line -Cfipse /dev/stdin "$@" 2>&1)
+for report in 1 2; do printf '%s\n\n%s' "$names" "$dashes" >&$report; done
+exit 1)";
     char places[maxCalls][17] = {};
-    const char* command[maxCalls + 4] = {"addr2line", "-Cfipse", "/dev/stdin"};
+    const char* command[maxCalls + 6] = {"sh", "-c", script, "crash report", dashes};
     for (int i = 0; i < calls.count; ++i) {
         auto place = std::uintptr_t(calls.places[i]) - _r_debug.r_map->l_addr; // in the program's file
         std::to_chars(places[i], places[i] + 16, place, 16);
-        command[3 + i] = places[i];
+        command[5 + i] = places[i];
     }
-    pid_t child = _Fork();
-    if (child == 0) {
-        dup2(to, STDOUT_FILENO); // first, because `to` is 0 if the game was started without an input
-        dup2(open("/proc/self/exe", O_RDONLY), STDIN_FILENO);
-        execvp(command[0], const_cast<char**>(command));
-        _exit(1);
-    }
-    if (child > 0) waitpid(child, nullptr, 0);
-}
-
-static void writeEntry(int to, const char* message) {
-    static constexpr char dashes[] = "----------------------------------------\n";
-    write(to, dashes);
-    write(to, "error: ");
-    write(to, message);
-    write(to, "\n");
-    Calls calls;
-    _Unwind_Backtrace(addCall, &calls);
-    backtrace_symbols_fd(calls.places, calls.count, to);
-    writeNames(to, calls);
-    write(to, "\n");
-    write(to, dashes);
+    dup2(log, STDOUT_FILENO); // first, because `log` is 0 if the game was started without an input
+    dup2(open("/proc/self/exe", O_RDONLY), STDIN_FILENO);
+    execv("/bin/sh", const_cast<char**>(command));
+    _exit(1);
 }
 
 void OnScriptError(const char* message) {
-    if (int log = open(file, O_WRONLY | O_CREAT | O_APPEND, 0600); log >= 0) writeEntry(log, message);
-    writeEntry(STDERR_FILENO, message);
-    _exit(1);
+    Calls calls;
+    _Unwind_Backtrace(addCall, &calls);
+    int log = open(file, O_WRONLY | O_CREAT | O_APPEND, 0600);
+    for (int report : {log, STDERR_FILENO}) {
+        for (auto text : {dashes, "error: ", message, "\n"}) write(report, text);
+        backtrace_symbols_fd(calls.places, calls.count, report);
+    }
+    endAndNameCalls(log, calls);
 }
 
 void watchForErrors(const std::filesystem::path& folder) {
