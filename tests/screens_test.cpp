@@ -177,7 +177,7 @@ TEST_F(Screens, UsingAnItemShowsItsReward) {
     tap("Button_Ok");
 }
 
-TEST_F(Screens, LegionMissionRepliesCallBackForBothOfTheirMessages) {
+TEST_F(Screens, LegionMissionRepliesRunTheCallbacksOfBothMessages) {
     enter();
     int own = 0, other = 0;
     Packet_GetNormalMissionData.ask(life, {Mission_Corps}, [&] { ++own; });

@@ -266,7 +266,7 @@ TEST_F(ExtraAttempts, LockedFeaturesNameTheLevelThatUnlocksThem) {
     tapText("前往充值");
     EXPECT_EQ(topUps, 1);
 
-    EXPECT_FALSE(vip::checkOrOfferTopUp(life, eVipFunction_7));
+    EXPECT_FALSE(vip::checkUnlocked(life, eVipFunction_7));
     pass(.4);
     EXPECT_TRUE(says("主将达到20级或VIP达到1级"));
     tapText("取消");

@@ -169,15 +169,15 @@ void LoginLogic::fail(int code) {
     if (code == connectionLost) return; // the login is repeated after reconnecting
     if (code == usedElsewhere) {        // deferred, because a change of scenes may be in progress
         startingOver = session.scheduler.after(0, [this] {
-            endChain(usedElsewhere);
+            giveUp(usedElsewhere);
             session.network.OnNetConnect(false);
         });
     } else {
-        endChain(code);
+        giveUp(code);
     }
 }
 
-void LoginLogic::endChain(int code) {
+void LoginLogic::giveUp(int code) {
     overlay.reset();
     session.network.repeatAfterBreak({});
     entered = {};

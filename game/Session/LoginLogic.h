@@ -75,7 +75,7 @@ private:
     void join();
     void enterMap();
     void fail(int code);
-    void endChain(int code);
+    void giveUp(int code);
     /// Continues after a login: opens the lord creation screen, or loads the lord's data and opens the city.
     void proceed(bool hasLord, Callback entering = {});
     void GetLoginData(Callback done);

@@ -151,7 +151,7 @@ void CompetitionLayer::ShowUpTips(Count challengedRank) {
 
 void CompetitionLayer::offer(enumVIPFunction function, TipId question, std::function<void()> bought) {
     auto gate = CheckVIPFunction(function);
-    if (!gate || !vip::checkOrOfferTopUp(life, function)) return;
+    if (!gate || !vip::checkUnlocked(life, function)) return;
     confirm(life, question, {gate->NeedNum},
             [this, function, bought] { vip::BuyCountFunction(life, function, {}, {}, bought); });
 }

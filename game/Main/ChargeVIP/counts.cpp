@@ -15,7 +15,7 @@ constexpr TipId nextVipBuysMore{1506}, onlyVipBuys{1644}, noMoreToday{1649};
 
 } // namespace
 
-bool checkOrOfferTopUp(Life& life, enumVIPFunction function, TopUp openTopUp) {
+bool checkUnlocked(Life& life, enumVIPFunction function, TopUp openTopUp) {
     auto gate = CheckVIPFunction(function);
     if (!gate || gate->vipLimit) return true;
     if (gate->level < 0)
@@ -27,7 +27,7 @@ bool checkOrOfferTopUp(Life& life, enumVIPFunction function, TopUp openTopUp) {
 
 void offerCount(Life& life, CountOffer offer, std::function<void()> bought) {
     auto gate = CheckVIPFunction(offer.function);
-    if (!gate || (offer.gated && !checkOrOfferTopUp(life, offer.function, offer.openTopUp))) return;
+    if (!gate || (offer.gated && !checkUnlocked(life, offer.function, offer.openTopUp))) return;
     if (offer.purchasesLeft < 1) {
         if (!gate->most_Tap) return ShowCommonTips(noMoreToday);
         TipId tip = gate->level > 0 ? nextVipBuysMore : onlyVipBuys;

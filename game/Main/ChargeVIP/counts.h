@@ -1,7 +1,7 @@
 // Checks whether a VIP level has unlocked a function, and sells further attempts at functions with a daily
 // limit. If the lord's VIP level is too low, he is offered the top-up.
 //
-//     if (!vip::checkOrOfferTopUp(life, eVipFunction_7)) return;
+//     if (!vip::checkUnlocked(life, eVipFunction_7)) return;
 //     vip::offerCount(life, {.function = eVipFunction_14, .purchasesLeft = lord.VipPata}, bought);
 #pragma once
 
@@ -23,8 +23,9 @@ inline TopUp topUp(From from) {
     return [from] { GoToVIPLayer(from); };
 }
 
-/// Whether a function is open to the lord. If not, tells him which level or VIP level opens it.
-bool checkOrOfferTopUp(Life& life, enumVIPFunction function, TopUp openTopUp = topUp(From::Main));
+/// Whether a function is unlocked; if not, tells the lord which level or VIP level unlocks it, and offers the
+/// top-up.
+bool checkUnlocked(Life& life, enumVIPFunction function, TopUp openTopUp = topUp(From::Main));
 
 /// An offer to buy more attempts, for example at the tower or a dungeon.
 struct CountOffer {
@@ -33,7 +34,7 @@ struct CountOffer {
     std::optional<SceneId> scene = {};
     std::optional<PointIndex> point = {};
 
-    bool gated = false;   ///< whether to check checkOrOfferTopUp() first
+    bool gated = false;   ///< whether to call checkUnlocked() first
     TipId question{1629}; ///< the question to the lord; its arguments: price, currency, purchases left
     /// The message if the lord has too little gold. If empty, the top-up opens instead. Must be a string
     /// literal.

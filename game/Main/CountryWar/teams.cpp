@@ -123,7 +123,7 @@ bool Teams::PlayerMove(TeamId team, CityId target, PlayerState purpose) {
         return false;
     }
     Packet_CountryWarMove.askQuietly(teams[team.value]->life, {team, purpose, route.way}, [=, this] {
-        moveAllowed(team, {from, route.way, purpose});
+        setOut(team, {from, route.way, purpose});
     });
     return true;
 }
@@ -168,7 +168,7 @@ void Teams::StopActType() {
 
 // --- walking
 
-void Teams::moveAllowed(TeamId id, Move move) {
+void Teams::setOut(TeamId id, Move move) {
     Team& team = *teams[id.value];
     if (!team.walk) return begin(id, move);
     team.walk->endAtNextCity();

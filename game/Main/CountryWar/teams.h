@@ -97,7 +97,7 @@ private:
     bool underContract(TeamId team) const;
     bool inBloodWar(TeamId team) const;
     CityId nextStartOf(TeamId team) const;
-    void moveAllowed(TeamId team, Move move);
+    void setOut(TeamId team, Move move);
     void begin(TeamId team, const Move& move);
     void arrive(TeamId team);
     void walkOn();

@@ -120,7 +120,7 @@ private:
         if (!chance.empty()) row.setPicture("img_chance", chance);
         row.onTap("img_dobk_bg", [this, rival] { raid(rival, oneRaid); });
         row.onTap("img_dobk_ten_bg", [this, rival] {
-            if (vip::checkOrOfferTopUp(life, eVipFunction_10)) raid(rival, tenRaids);
+            if (vip::checkUnlocked(life, eVipFunction_10)) raid(rival, tenRaids);
         });
     }
 

@@ -145,7 +145,7 @@ private:
         if (state != MopupState::OK) return createTimeLayer(GetMopupStateText(state));
         Attempts attempts = rulesNow().attempts(point);
         if (!attempts.IsEnoughTimes()) return buyAttempts();
-        if (wanted > 1 && !vip::checkOrOfferTopUp(life, eVipFunction_1, vip::topUp(vip::From::Tip))) return;
+        if (wanted > 1 && !vip::checkUnlocked(life, eVipFunction_1, vip::topUp(vip::From::Tip))) return;
 
         Count count = attempts.IsEnoughTimes(wanted) ? wanted : attempts.left();
         auto failed = [] { createTimeLayer("扫荡失败"); };

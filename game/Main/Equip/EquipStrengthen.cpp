@@ -20,7 +20,7 @@ class EquipStrengthen : public StepTab {
 public:
     explicit EquipStrengthen(EquipOperateLayer& screen) : StepTab("Equip_Strength", screen, byLevels) {
         Node& button = onTap("btn_auto_qh", [this] {
-            if (vip::checkOrOfferTopUp(life, eVipFunction_7)) Post_Packet_Strengthen(E_STRENGTHEN_TYPE_AUTO);
+            if (vip::checkUnlocked(life, eVipFunction_7)) Post_Packet_Strengthen(E_STRENGTHEN_TYPE_AUTO);
         });
         markWhileLocked(life, button, eVipFunction_7);
         show(reached());

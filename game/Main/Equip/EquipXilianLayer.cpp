@@ -105,7 +105,7 @@ void EquipXilianLayer::offerPlans() {
     times.choose(placeOfTimes());
     plans.mayOpen = [this](int place) {
         auto gate = xilianPlans[place].gate;
-        return !gate || vip::checkOrOfferTopUp(life, *gate);
+        return !gate || vip::checkUnlocked(life, *gate);
     };
 }
 
