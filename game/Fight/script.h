@@ -24,8 +24,8 @@ public:
     virtual void PlayerEnterScene() { BasePlayerEnterScene(); }
     /// Called before a wave starts. Return true to delay it until the script calls the battle's StarFight().
     virtual bool StarFight(int /*wave*/) { return false; }
-    /// Called when one side is dead and all fighting has stopped. Return true to delay the end of the wave
-    /// until the script calls the battle's EndFight(). Not called if the time runs out.
+    /// Called when a wave is decided, unless its time ran out. All fighting has stopped. Return true to delay
+    /// the end of the wave until the script calls the battle's EndFight().
     virtual bool EndFight(int wave);
     /// Called after a death, before the battle checks whether the wave is decided.
     virtual void Die(FightPos dead, FightPos killer) { PlayDropItem(dead, killer); }

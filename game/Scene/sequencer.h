@@ -40,7 +40,7 @@ struct Story {
     bool walksIn = true;
     std::map<int, Steps> StarFight = {}, EndFight = {}; ///< by wave number: before the wave, and at its end
     bool healsAtTheEnd = true;                          ///< whether survivors heal after the last wave too
-    Steps lastEnd = {};                                 ///< when one side of the last wave is dead
+    Steps lastEnd = {};                        ///< when the last wave is decided, unless its time ran out
     std::map<fight::FightPos, Steps> Die = {}; ///< run when this fighter dies, while the fight continues
     std::vector<Wound> Damage = {};            ///< a hit starts at most one of these: the first that applies
 };

@@ -148,7 +148,7 @@ Gains refundOf(Player& player, const EquipRecord& piece) {
     if (GetTypeByGrid(piece) == E_BAGITEM_TYPE_TREASURE)
         for (int star = 0; star < piece.xilianTimes; ++star) add(price(GetJLConsumeIDByGrid(piece), star));
     else if (int reforges = piece.xilianTimes - unpaid.reforges; reforges > 0)
-        add(price(GetXLConsumeID(xilianPlans.front().id)), reforges); // plan 2 costs as many stones
+        add(price(GetXLConsumeID(xilianPlans.front().id)), reforges); // as many stones as for plan 2
 
     Gains refund;
     if (silver > 0) refund.coins.push_back({coins::silver, silver});

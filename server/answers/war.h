@@ -87,8 +87,8 @@ CountryPattern patternOf(Player& player);
 
 /// Another kingdom that owns a neighbouring city, or 0.
 COUNTRY_TYPE rivalAt(const War& war, CityId city);
-/// Sets some border towns on fire, and in each kingdom a town that its teams can reach from the capital, so
-/// that kingdoms fight for them. Call it every day.
+/// Sets border towns on fire until enough of them burn, and in each kingdom a town that its teams can reach
+/// from the capital, unless one burns already. Call it every day, so that kingdoms always have a battle.
 void lightDailyFires(Player& player);
 /// Starts and ends fires and moves foreign armies when it is time. Call it every second.
 void moveFiresAndArmies(Player& player);

@@ -86,6 +86,6 @@ void createGetGoods(Life& opener, const Gains& gains, std::function<void()> clos
     if (gains.coins.empty() && gains.items.empty()) return callBack(closed);
     auto* popup = showScreen<GetGoodsLayer>(layerGetGoodsTag, gains, std::move(closed));
     if (!popup) return;
-    popup->z = layerLoading_Tag - 1; // in front of all screens with a lower tag, even later ones
+    popup->z = layerLoading_Tag - 1; // later screens with tags below this open behind the popup
     removeWhenEnded(opener, *popup);
 }

@@ -107,8 +107,8 @@ Step place(Position position) {
     if (formation::GetWujiangTableByType({formation::kindFor(position), GeneralPos::All}).empty())
         return atOnce([] {}); // the draws brought no general who fits this position
     const std::string list = "MatrixWujiangListLayer";
-    // Both conditions are needed: the cache has the general at this position even before the server accepts,
-    // which closes the list, and the list is also closed before this step opens it.
+    // The cache has the general as soon as the player has chosen him, and the list closes when the server has
+    // accepted. The list is also closed before the player opens it, so both conditions are needed.
     auto placed = [=] { return server_matrixDB->GetGeneralGrid(position) && !shown(list); };
     return report(
         {list + "/img_item0_wj", fmt::format("MatrixLayer/Image_Head_0{}", position.value)}, placed);

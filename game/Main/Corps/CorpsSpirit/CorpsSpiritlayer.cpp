@@ -1,5 +1,5 @@
-// Whether a beast can bless depends on the server's `is_open`, not on the tribute that the bar shows. For the
-// legion's own beast, the tribute decides.
+// Whether one of the four beasts can bless depends on the server's `is_open`, not on the tribute that its bar
+// shows. The legion's own beast can bless when its tribute is complete.
 #include "game/Main/Corps/CorpsSpirit/CorpsSpiritlayer.h"
 
 #include <algorithm>
