@@ -268,6 +268,7 @@ TEST_F(SiegeWatch, ClonesDuelsAndRetreatsCanBeOrdered) {
     tap("btn_3");
     EXPECT_EQ(toasts().back(), "没有可以单挑的人选");
     tap("btn_3");
+    EXPECT_EQ(toasts().back(), "回到地图，点击队伍头像开始单挑");
     EXPECT_TRUE(find("Panel_2") && !find("Panel_3"));
 
     tap("btn_1");

@@ -349,6 +349,9 @@ TEST_F(WarOnline, TheLordCanWinASiegeByHisOwnVictories) {
         EXPECT_EQ(server_CityWarTeamNum->attackers.at(0).nCityNum, --enemies);
         EXPECT_EQ(server_getWarList->teams, enemies);
     }
+    Packet_GetCountryWarFightData.ask(life, {WatchMode::City, town});
+    settle();
+    EXPECT_EQ(server_CityWarTeamNum->attackers.at(0).nCityNum, 0) << "nobody is left to fight";
     wait(1);
     ASSERT_TRUE(server_countrywarResultDB);
     EXPECT_EQ(server_countrywarResultDB->win, 1);
@@ -485,8 +488,12 @@ TEST_F(WarOnline, OtherKingdomsRiseDayByDay) {
     }
     EXPECT_EQ(guards(), before + 1);
     EXPECT_EQ(war().countries[0].Level, 6);
-    EXPECT_EQ(war().countries[1].Level, 3) << "only the lord raises the level of his own kingdom";
+    EXPECT_EQ(war().countries[1].Level, 3) << "the lord's legion raises the level of its kingdom";
     EXPECT_EQ(war().countries[2].Level, 10);
+    Legion::of(lord()).info.country = COUNTRY_TYPE_WEI;
+    clock.set(clock.now() + aDay);
+    wait(1);
+    EXPECT_EQ(war().countries[1].Level, 4);
 }
 
 TEST_F(WarOnline, AKingdomCanLevelUpWithEnoughExperience) {
