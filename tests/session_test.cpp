@@ -9,6 +9,8 @@
 #include "engine/files.h"
 #include "engine/log.h"
 #include "game/Network/PacketCmd.h"
+#include "game/Network/packet/chat.h"
+#include "game/Network/packet/dobk.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/item.h"
 #include "game/Network/packet/login.h"
@@ -499,6 +501,28 @@ TEST_F(Online, AnUnansweredRequestOrHeartbeatCountsAsALostConnection) {
     pass(240);
     EXPECT_EQ(requests.lists, 2);
     EXPECT_EQ(screens.cities, 1);
+}
+
+TEST_F(Online, RequestsWithoutTheOverlayTimeOutUnlessTheyOnlyRead) {
+    enter();
+    RecordedRequests requests(server);
+    const engine::Json::List silence;
+    server->refuseWith(Packet_GetGamerInfo, silence);
+    Packet_GetGamerInfo.askQuietly(life, {PlayerId(1)});
+    auto raid = [this] { Packet_GetDobkResult.askQuietly(life, {DOBK_TYPE_SW, {}, 1, {}}); };
+    for (int i = 0; i < 20; ++i) { // on a slow connection, there is always one without a reply
+        server->hold();
+        raid();
+        pass(2);
+        server->release();
+        settle();
+    }
+    EXPECT_EQ(requests.lists, 0);
+
+    server->refuseWith(Packet_GetDobkResult, silence);
+    raid();
+    pass(35);
+    EXPECT_EQ(requests.lists, 1);
 }
 
 TEST_F(Online, NoLoginStartsDuringTheAccountInUseQuestion) {

@@ -85,6 +85,13 @@ std::shared_ptr<void> PacketManage::overlay() {
             }};
 }
 
+bool PacketManage::stuckSinceLastCall() {
+    bool stuck = !std::exchange(progressed, false) && waiting();
+    for (auto& [key, message] : handlers)
+        if (auto request = dynamic_cast<AnyRequest*>(message)) stuck |= request->silentSinceLastCall();
+    return stuck;
+}
+
 template <class Lose>
 void PacketManage::collectAndNotify(Lose lose) {
     Message::Notifications news;

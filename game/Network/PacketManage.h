@@ -38,9 +38,9 @@ public:
     /// Keeps the waiting overlay up while the returned pointer exists.
     [[nodiscard]] std::shared_ptr<void> overlay();
     bool waiting() const { return holding > 0; }
-    /// Whether the waiting overlay has stayed up since the previous call, and no reason for it has
-    /// ended.
-    bool stuckSinceLastCall() { return !std::exchange(progressed, false) && waiting(); }
+    /// Whether there has been no progress since the previous call, although the waiting overlay is up or a
+    /// request that does more than read is unanswered.
+    bool stuckSinceLastCall();
     /// Alive only while the login waits for the player to answer a question.
     std::weak_ptr<void> question;
 

@@ -51,6 +51,10 @@ bool AnyRequest::awaited() const {
     return false;
 }
 
+bool AnyRequest::silentSinceLastCall() {
+    return !std::exchange(replied, false) && silent > 0 && !rules.reads && awaited();
+}
+
 void AnyRequest::stopCounting() {
     if (unanswered) PacketManage::current().holdOverlay(-unanswered);
     unanswered = silent = repeatsDue = 0;
@@ -99,6 +103,7 @@ void AnyRequest::receive(Body* body) {
         PacketManage::current().holdOverlay(-1);
     } else if (silent > 0) {
         --silent;
+        replied = true;
     }
     slot = 0;
     boundCallback = {};

@@ -123,6 +123,9 @@ public:
     bool awaited() const;
     /// Whether a request of this message keeps the waiting overlay up.
     bool blocks() const { return unanswered > 0; }
+    /// Whether a callback has been waiting since the previous call for the reply to a request that was sent
+    /// without the waiting overlay. Requests that only read do not count, because the player can repeat them.
+    bool silentSinceLastCall();
     /// Lets `change` edit the next packet before it is sent, unless `life` has ended by then.
     void rewriteNext(Life& life, std::function<void(NetPacket&)> change);
 
@@ -162,8 +165,9 @@ private:
     /// callback that was already waiting when the connection broke.
     bool isFor(const Pending& pending) const { return !repeating || pending.interrupted; }
     std::function<void(NetPacket&)> rewrite;
-    int unanswered = 0; ///< unanswered requests that keep the waiting overlay up
-    int silent = 0;     ///< unanswered requests that were sent without the waiting overlay
+    int unanswered = 0;   ///< unanswered requests that keep the waiting overlay up
+    int silent = 0;       ///< unanswered requests that were sent without the waiting overlay
+    bool replied = false; ///< whether one of them was answered since the last silentSinceLastCall()
     std::map<int, std::function<void()>> repeatLast; ///< for each slot: sends its last request again
     int repeatsDue = 0; ///< number of repeated requests that are still unanswered
     bool repeating = false;

@@ -3,9 +3,6 @@
 
 #include "engine/log.h"
 #include "game/Network/PacketCmd.h"
-#include "game/Network/packet/dobk.h"
-#include "game/Network/packet/siege.h"
-#include "game/Network/packet/war.h"
 #include "game/Session/session.h"
 
 static constexpr int attemptsInARow = 5, answerTimeout = 30, longestPause = 30; ///< the last two in seconds
@@ -26,11 +23,7 @@ Network::Network(Session& session) : session(session) {
 void Network::watch() {
     if (pause.running()) return;
     if (!session.packets.waiting() && std::exchange(breaks, 0)) question.restart();
-    // These requests do not show the waiting overlay, but without their replies the player cannot go on.
-    bool quiet = Packet_Heart.awaited() || Packet_CountryWarStopHighOrder.awaited() ||
-                 Packet_GetDobkResult.awaited() || Packet_GetCountryWarFightData.awaited();
-    bool silent = session.packets.stuckSinceLastCall() || quiet;
-    secondsUnanswered = silent ? secondsUnanswered + 1 : 0;
+    secondsUnanswered = session.packets.stuckSinceLastCall() ? secondsUnanswered + 1 : 0;
     if (secondsUnanswered >= answerTimeout) OnNetError();
 }
 

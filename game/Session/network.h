@@ -1,7 +1,7 @@
 // The connections to the gateway and to the chosen map server. They are opened when first needed. When one
 // breaks, new requests wait here until the player is logged in again, and are then sent in order. If a
-// heartbeat, the requests behind the waiting overlay, or the few others that the player has to wait for (see
-// watch()) get no reply for 30 s, the connection counts as broken.
+// heartbeat, the requests behind the waiting overlay, or any other request that does more than read get no
+// reply for 30 s, the connection counts as broken.
 #pragma once
 
 #include <deque>
