@@ -334,8 +334,8 @@ void pushWar(Player& player) {
     player.push(MS_C_BS_WAR_COUNTRY_STATE, patternOf(player));
     for (Count team = 0; team < Count(warTeams); ++team)
         for (Count beast = 1; beast <= SpiritBeast_Corps; ++beast) // zeros too: blessings may have run out
-            player.push(
-                MS_C_BS_CORPS_MYTHICAL_CREATURES_INFO, std::array{team, beast, war.buffs[team][beast - 1]});
+            player.push(MS_C_BS_CORPS_MYTHICAL_CREATURES_INFO,
+                        std::array{team, beast, war.blessings[team][beast - 1]});
     war.contractsSent = contractsOf(player);
     auto [first, second, third] = war.contractsSent.ended;
     player.push(MS_C_MERCENARY_STATE, first, second, third);
@@ -376,7 +376,7 @@ void pushTeam(Player& player, const TeamRecord& team) {
 }
 
 void addBlessing(Player& player, TeamId team, SpiritBeastIndex beast, Count more) {
-    Count& value = War::of(player).buffs[team.value][beast - 1];
+    Count& value = War::of(player).blessings[team.value][beast - 1];
     value += more;
     player.push(MS_C_BS_CORPS_MYTHICAL_CREATURES_INFO, std::array<Count, 3>{team.value, beast, value});
 }

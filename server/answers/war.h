@@ -53,7 +53,7 @@ struct War {
     std::vector<March> marches;
     HighOrder order; ///< has no city if no high order is running
     GridList<ExpeditionEvent> armies;
-    std::array<std::array<Count, SpiritBeast_Corps>, warTeams> buffs{}; ///< from blessings, as in `Blessings`
+    std::array<std::array<Count, SpiritBeast_Corps>, warTeams> blessings{}; ///< as in `Blessings`
     std::array<CountryStanding, 3> countries;
     std::vector<WarReward> rewards;
     Count day = 0;
@@ -76,9 +76,9 @@ inline constexpr auto wire<March> =
 template <>
 inline constexpr auto wire<HighOrder> = std::tuple{&HighOrder::city, &HighOrder::ends, &HighOrder::waiting};
 template <>
-inline constexpr auto wire<War> =
-    std::tuple{&War::cities, &War::fog,       &War::teams,   &War::marches, &War::order,   &War::armies,
-               &War::buffs,  &War::countries, &War::rewards, &War::day,     &War::country, &War::situation};
+inline constexpr auto wire<War> = std::tuple{
+    &War::cities,    &War::fog,       &War::teams,   &War::marches, &War::order,   &War::armies,
+    &War::blessings, &War::countries, &War::rewards, &War::day,     &War::country, &War::situation};
 
 inline COUNTRY_TYPE countryOf(const Player& player) { return COUNTRY_TYPE(player.main.nCountry); }
 war::Front frontOf(Player& player);

@@ -171,7 +171,7 @@ TEST_F(WarOnline, TheLegionsBeastGivesTheBlessingsOfAllOthers) {
 }
 
 TEST_F(WarOnline, BlessingsSpareATeamInAsManyFightsAsTheyLast) {
-    war().buffs[0] = {1000, 2, 1000, 2};
+    war().blessings[0] = {1000, 2, 1000, 2};
     goToWar();
     EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(0), SpiritBeast_BaiHu), 2);
     changeCity(lord(), CityId(103), COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
