@@ -259,7 +259,8 @@ TEST_F(Listener, HearsVariedTalkFromManyLordsAndHisLegion) {
     std::set<PlayerId> speakers;
     for (Count before = 0; const ChatRecord& line : heard) {
         EXPECT_EQ(line.ChatMsg, chat::fitToSend(line.ChatMsg));
-        EXPECT_TRUE(std::regex_match(line.ChatMsg, std::regex("[^*]+([*](0[1-9]|1[0-7]))?"))) << line.ChatMsg;
+        EXPECT_TRUE(std::regex_match(line.ChatMsg, std::regex("[^*{]+([*](0[1-9]|1[0-7]))?")))
+            << line.ChatMsg;
         auto& texts = said[line.ChannelID];
         EXPECT_EQ(
             std::count(texts.end() - std::min<long>(4, std::ssize(texts)), texts.end(), line.ChatMsg), 0);

@@ -7,6 +7,7 @@
 #include <map>
 
 #include "game/Main/Chat/ChatLogic.h"
+#include "game/Main/Wujiang/GeneralBaseData.h"
 #include "game/Network/PacketCmd.h"
 #include "server/answers.h"
 #include "server/world/army.h"
@@ -33,7 +34,8 @@ private:
 };
 
 // Each text must be true at any time of day, for every speaker and for every reader. The speakers have
-// unlocked all features. After more than 13 characters, an emoji would be alone on its line.
+// unlocked all features. After more than 13 characters, an emoji would be alone on its line. {} stands for
+// one of the speaker's generals.
 const Phrases toWorld({
     "酒已温好，谁来论英雄？*16",     "放眼天下，谁是我的对手*12",     "各位都用什么阵容？求指点*14",
     "武将先升级还是先换装备？*14",   "别人借东风，我只想借点银币*03", "翻牌全靠手气，偏偏我没手气*04",
@@ -41,8 +43,10 @@ const Phrases toWorld({
     "碎片总是差一个，急死我了*05",   "夺宝先看战力，低的好下手*12",   "每夺宝十次就有一个宝箱，别忘了开",
     "强化装备有时会连升两级*08",     "体力不用干等，离线也会恢复*01", "恭喜榜上各位，沾沾喜气*17",
     "谁又招到好武将了？羡慕啊*07",   "商店里样样想要，就是没钱*04",   "元宝留着招募，还是买东西？*14",
-    "路过，给各位主公请安了*15",     "我家武将天天喊饿，随我*02",     "输了不丢人，不敢打才丢人*15",
-    "怎么没人说话？都在练兵？*08",   "通天塔越往上越难，腿都软了*13",
+    "路过，给各位主公请安了*15",     "我家{}天天喊饿，随我*02",       "输了不丢人，不敢打才丢人*15",
+    "怎么没人说话？都在练兵？*08",   "通天塔越往上越难，腿都软了*13", "{}和谁搭配最好？求指点*14",
+    "还有谁在练{}？交流交流*15",     "有{}在，我谁也不怕*12",         "{}又挨揍了，心疼*09",
+    "{}出招真帅，百看不厌*06",       "{}立了大功，赏一只鸡腿*16",
 });
 const Phrases toKingdom({
     "城池起火就有仗打，快去助阵*15",
@@ -146,9 +150,11 @@ OtherLord comrade(Player& player) {
 
 void speak(Player& player, const OtherLord& lord, E_CHAT_TYPE channel, Phrases& phrases) {
     player.stored<Spoken>().met[lord.name] = lord.id;
-    ChatRecord line{channel,         lord.id,    lord.name,
-                    lord.level / 10, lord.level, player.clock.now(),
-                    lord.head,       "0",        phrases.next(player.dice)};
+    std::string_view general = generals::GetGeneralNameByTempId(lord.generals.front());
+    ChatRecord line{
+        channel,         lord.id,    lord.name,
+        lord.level / 10, lord.level, player.clock.now(),
+        lord.head,       "0",        fmt::format(fmt::runtime(phrases.next(player.dice)), general)};
     player.pushBody(MS_C_CHAT, replyFields(line).body);
 }
 
