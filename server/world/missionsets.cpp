@@ -114,14 +114,12 @@ std::vector<CityId> battlefields(Player& player, Side side) {
     return cities;
 }
 
-/// Names a city where the lord can do the mission now: one to conquer, or one to defend. If there is none, it
-/// is a city next to a capital, because fog may cover the others.
+/// Names a city where the lord can do the mission now: one to conquer if the mission asks for that, otherwise
+/// one to defend. If there is none, it is a city next to a capital, because fog may cover the others.
 void aim(Player& player, MissionTaskRecord& task) {
-    Side side = sideOf(task.TaskID.value);
-    if (side != AnotherKingdom && side != OwnKingdom) return;
-    bool attacks = side == AnotherKingdom;
+    bool attacks = sideOf(task.TaskID.value) == AnotherKingdom;
     CityId& city = attacks ? task.AttackID : task.DefenseID;
-    auto cities = battlefields(player, side);
+    auto cities = battlefields(player, attacks ? AnotherKingdom : OwnKingdom);
     if (cities.empty())
         city = war::cityOfKingdom(
             COUNTRY_TYPE(attacks ? player.main.nCountry % 3 + 1 : player.main.nCountry), 2);

@@ -397,7 +397,7 @@ TEST_F(Daily, MissionsAttackOtherKingdomsAndDefendTheLordsOwn) {
             settle();
             const MissionTaskRecord& task = server_NormalMissionCWarDB->CWarMission.at(0);
             EXPECT_NE(task.AttackType, country);
-            if (!task.DefenseType) continue;
+            if (task.AttackType) continue;
             ++held;
             EXPECT_EQ(task.DefenseType, country);
             CityId capital = war::GetMainCityByCountry(COUNTRY_TYPE(country));
