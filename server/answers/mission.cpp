@@ -1,4 +1,4 @@
-// The lord's own missions: the main line and the daily missions. countDeeds() lists the requests that count
+// The lord's own missions: the main line and the daily missions. countRequests() lists the requests that count
 // for daily missions. Changes are pushed as they happen.
 #include "game/Network/packet/mission.h"
 #include "game/Main/MissionNormal/MissionNormalLogic.h"
@@ -287,7 +287,7 @@ void passSecond(Player& player) {
 
 /// Registers which requests count for daily missions. Each of them has a rule: a function that gets the
 /// request's arguments and returns the task that was done (a row of `task`) and how many times.
-void countDeeds(Answers& answers) {
+void countRequests(Answers& answers) {
     using Counted = std::pair<std::int64_t, Count>;
     auto counts = [&answers](const auto& request, auto rule) {
         answers.after(request, [rule](Player& player, const auto&... asked) {
@@ -340,7 +340,7 @@ static const Feature missionAnswers([](Answers& answers) {
     answers.on(Packet_GetReceiveMissionBoxData, claimBox);
     answers.after(Packet_GetBaseData, welcome);
     answers.eachSecond(passSecond);
-    countDeeds(answers);
+    countRequests(answers);
     answers.after(Packet_TreasonCountry, [](Player& player, int) { retargetMissions(player); });
     answers.after(Packet_BuyVIPNum, [](Player& player, int function, auto, auto) {
         if (function == 20) allowCorpsMission(player);
