@@ -1,5 +1,5 @@
-// The lord's own missions: the main line and the daily missions. countRequests() lists the requests that count
-// for daily missions. Changes are pushed as they happen.
+// The lord's own missions: the main line and the daily missions. countRequests() lists the requests that
+// count for daily missions. Changes are pushed as they happen.
 #include "game/Network/packet/mission.h"
 #include "game/Main/MissionNormal/MissionNormalLogic.h"
 #include "game/Network/PacketCmd.h"

@@ -397,6 +397,7 @@ TEST_F(Daily, MissionsAttackOtherKingdomsAndDefendTheLordsOwn) {
             settle();
             const MissionTaskRecord& task = server_NormalMissionCWarDB->CWarMission.at(0);
             EXPECT_NE(task.AttackType, country);
+            EXPECT_FALSE(frontOf(lord).fogOver(task.AttackID));
             if (task.AttackType) continue;
             ++held;
             EXPECT_EQ(task.DefenseType, country);

@@ -291,13 +291,12 @@ TEST_F(KingdomMissions, NameACityWhereTheLordCanFight) {
     clock.set(clock.now() + 7 * aDay + 3 * anHour); // from now on, a city has to be conquered
     auto target = [&] { return listed(*lord, E_WORLD_TASK_THREE_KINGDOMS).at(0); };
     CityId first = target().AttackID;
-    EXPECT_FALSE(frontOf(*lord).fogOver(first));
     for (FogSlot& slot : War::of(*lord).fog) slot.MistyIndex = -1;
     EXPECT_EQ(target().AttackID, first);
-    for (int conquered = 0; conquered < 20; ++conquered) {
+    for (int conquered = 0; conquered < 100; ++conquered) {
         CityId city = target().AttackID;
         EXPECT_TRUE(war::isKingdom(COUNTRY_TYPE(target().AttackType)));
-        EXPECT_FALSE(frontOf(*lord).owns(city));
+        EXPECT_FALSE(frontOf(*lord).owns(city) || war::isCapital(city));
         EXPECT_FALSE(
             frontOf(*lord).PathFinding(war::GetMainCityByCountry(COUNTRY_TYPE_SHU), city).way.empty());
         changeCity(*lord, city, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_PEACE);
