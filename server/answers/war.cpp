@@ -349,13 +349,14 @@ void passSecond(Player& player) {
     Count now = player.clock.now();
     beginDay(player, war);
     march(player, war);
+    // Idle teams recover, even while the lord is offline.
+    Count recoveries = now / healsEvery - std::exchange(war.rested, now) / healsEvery;
     for (TeamRecord& team : war.teams) {
         if (team.CellTime >= 0 && !player.secondsUntil(team.CellTime, captivity)) release(player, team);
-        // Idle teams recover.
-        if (team.TeamState != E_PlayerState_Free || team.TeamBloodCur >= team.TeamBloodMax ||
-            now % healsEvery)
+        if (team.TeamState != E_PlayerState_Free || team.TeamBloodCur >= team.TeamBloodMax || recoveries < 1)
             continue;
-        team.TeamBloodCur = std::min(team.TeamBloodMax, team.TeamBloodCur + globalParameter("CorpsHP", 2));
+        team.TeamBloodCur =
+            std::min(team.TeamBloodMax, team.TeamBloodCur + recoveries * globalParameter("CorpsHP", 2));
         player.push(MS_C_BS_CORPS_PARAM_UPDATE, team.TeamIndex, 0, team.TeamBloodCur);
     }
     if (auto contracts = contractsOf(player); contracts.ended != war.contractsSent.ended) {

@@ -59,6 +59,7 @@ struct War {
     Count day = 0;
     COUNTRY_TYPE country{}; ///< the lord's kingdom when he last entered the war
     int situation = 1;      ///< as in `CountryPattern`
+    Count rested = 0;       ///< the moment up to which idle teams have recovered
 
     // Not saved: after a restart, teams that are still in a battle start it again.
     std::vector<Battle> battles;
@@ -76,9 +77,10 @@ inline constexpr auto wire<March> =
 template <>
 inline constexpr auto wire<HighOrder> = std::tuple{&HighOrder::city, &HighOrder::ends, &HighOrder::waiting};
 template <>
-inline constexpr auto wire<War> = std::tuple{
-    &War::cities,    &War::fog,       &War::teams,   &War::marches, &War::order,   &War::armies,
-    &War::blessings, &War::countries, &War::rewards, &War::day,     &War::country, &War::situation};
+inline constexpr auto wire<War> =
+    std::tuple{&War::cities,  &War::fog,       &War::teams,     &War::marches, &War::order,
+               &War::armies,  &War::blessings, &War::countries, &War::rewards, &War::day,
+               &War::country, &War::situation, &War::rested};
 
 inline COUNTRY_TYPE countryOf(const Player& player) { return COUNTRY_TYPE(player.main.nCountry); }
 war::Front frontOf(Player& player);

@@ -215,7 +215,10 @@ TEST_F(WarOnline, ADefeatedTeamIsImprisonedAndCanBeBoughtFree) {
     EXPECT_EQ(server_RewardDB->at(0).num, loot + 5000) << "half of the reward for a victory";
     EXPECT_EQ(war().countries[1].Exp, exp);
     wait(30);
-    EXPECT_GT(team().TeamBloodCur, 50);
+    EXPECT_EQ(team().TeamBloodCur, 60);
+    clock.set(clock.now() + 3600); // the lord is away for an hour
+    wait(1);
+    EXPECT_EQ(team().TeamBloodCur, 100);
 }
 
 TEST_F(WarOnline, TheFogLiftsWhenItsDefendersAreBeaten) {
