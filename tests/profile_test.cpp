@@ -5,6 +5,7 @@
 #include "game/Network/packet/account.h"
 #include "game/Rules/things.h"
 #include "server/world/legion.h"
+#include "server/world/others.h"
 #include "server/world/standing.h"
 #include "tests/balance.h"
 #include "tests/game.h"

@@ -1,6 +1,8 @@
 // The ranking lists: titles, the lord's own place, tabs, and the formations of others.
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "engine/widget.h"
 #include "game/Main/RankList/RankListLogic.h"
 #include "game/Main/RankList/doors.h"
@@ -40,6 +42,13 @@ TEST_F(Game, ARankingRowShowsTheFormationOfItsLord) {
         EXPECT_EQ(server_rankMatrixDB->at(0).FaceID, leader);
         tap(engine::Vec{570, 320});
     }
+}
+
+TEST_F(Game, OtherLordsHaveDifferentNames) {
+    std::set<std::string> names;
+    for (Count rank = 1; rank <= 2000; ++rank) names.insert(otherLord(rank).name);
+    EXPECT_EQ(names.size(), 2000u);
+    for (Count rank : {1, 500, 10'000}) EXPECT_EQ(lordNamed(otherLord(rank).name).rank, rank);
 }
 
 TEST_F(Game, ARefusedRankingCanBeRequestedAgain) {

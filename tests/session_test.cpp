@@ -20,6 +20,7 @@
 #include "game/Session/payments.h"
 #include "game/serverDB/item.h"
 #include "game/serverDB/shop.h"
+#include "server/world/others.h"
 #include "tests/folder.h"
 #include "tests/log.h"
 #include "tests/online.h"
@@ -70,6 +71,9 @@ TEST_F(Online, ANewPlayerCreatesALordAndEntersTheCity) {
     EXPECT_EQ(screens.scene, "creation");
     EXPECT_FALSE(screens.overlay);
 
+    Packet_CreateCharacter.ask(life, {1, ImageId(1001), otherLord(Count(1)).name, 0, 2});
+    settle();
+    EXPECT_EQ(screens.said, std::vector<std::string>{"901"}) << "the name is taken";
     Packet_CreateCharacter.ask(
         life, {1, ImageId(1001), "张翼德", 0, 2}, [&] { session->login.HandelRoleLogin(); });
     settle();
@@ -84,7 +88,7 @@ TEST_F(Online, ANewPlayerCreatesALordAndEntersTheCity) {
     session->login.SaveUserInfo("zhangfei", "yanren");
     session->login.handleToMainLayer();
     settle();
-    EXPECT_EQ(screens.said, (std::vector<std::string>{"901", "密码错误"}));
+    EXPECT_EQ(screens.said, (std::vector<std::string>{"901", "901", "密码错误"}));
 }
 
 TEST_F(Online, ANewLordEntersTheCityEvenIfTheReplyToHisCreationIsLost) {

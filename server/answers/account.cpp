@@ -8,11 +8,12 @@
 #include "server/answers.h"
 #include "server/answers/war.h"
 #include "server/world/goods.h"
+#include "server/world/others.h"
 
 static const Feature accountAnswers([](Answers& answers) {
     answers.on(Packet_ChangeName, [](Player& player, std::string name) -> Reply {
         MainDataRecord& main = player.main;
-        if (faultOfName(name) || name == main.name) return {{11}};
+        if (faultOfName(name) || name == main.name || lordNamed(name).id) return {{11}};
         ConsumeId cost = profile::renameCost(main);
         if (cost && pay(player, price(cost, main.NameTimes))) return {{1023}};
         ++main.NameTimes;

@@ -7,6 +7,7 @@
 #include "server/guest.h"
 #include "server/server.h"
 #include "server/world/lords.h"
+#include "server/world/others.h"
 #include "server/world/progress.h"
 #include "server/world/rest.h"
 
@@ -72,7 +73,8 @@ static const Feature loginAnswers([](Answers& answers) {
     });
     answers.on(Packet_CreateCharacter,
                [](Player& player, int sex, ImageId head, std::string name, int, int country) {
-                   if (!player.main.name.empty() || faultOfName(name) || country < 1 || country > 3)
+                   if (!player.main.name.empty() || faultOfName(name) || lordNamed(name).id || country < 1 ||
+                       country > 3)
                        return refuse(901);
                    makeNewLord(player, name, sex, head, country);
                    return reply();

@@ -3,15 +3,19 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 #include "game/Fight/FightServer.h"
 #include "game/Main/Matrix/MatrixLayerLogic.h"
 #include "game/serverDB/DataTable.h"
+#include "server/world/legion.h"
 #include "server/world/ranks.h"
 
 static constexpr std::int64_t firstId = 1'000'000;
 
 static constexpr int lowestLevel = 8, highestLevel = 100;
+/// More than there are lords, and a power of two for nameAt().
+static constexpr Count differentNames = 32 * 32 * 16;
 
 /// The level of the lord with this rank. Levels fall quickly among the best and slowly further down, where
 /// beginners find their first rivals.
@@ -24,9 +28,8 @@ static int levelAt(Count rank) {
 }
 
 Count rankOfLevel(int level) {
-    Count rank = 1;
-    while (levelAt(rank) > std::max(level, lowestLevel)) ++rank;
-    return rank;
+    auto tooHigh = [&](Count rank) { return levelAt(rank) > std::max(level, lowestLevel); };
+    return *std::ranges::partition_point(std::views::iota(Count(1), differentNames), tooHigh);
 }
 
 /// Pseudo-random numbers for the lord of a rank.
@@ -40,27 +43,36 @@ struct Draws {
     std::uint64_t draw;
 };
 
-/// Draw the name before anything else: lordNamed() draws only the name.
-static std::string drawName(Draws& next) {
-    static constexpr const char* family[] = {
-        "赵", "钱", "孙", "李", "周", "吴", "郑", "王", "诸葛", "司马", "夏侯", "公孙", "太史", "皇甫"};
-    static constexpr const char* given[] = {
-        "破军", "长歌", "问天", "惊鸿", "听雨", "无忌", "凌云", "望舒", "逐日",
-        "踏雪", "临渊", "承影", "断水", "揽月", "怀远", "定远", "平川", "墨尘"};
-    std::string name = family[next(std::size(family))];
-    return name + given[next(std::size(given))];
+/// The name of the lord with this rank. No two have the same.
+static std::string nameAt(Count rank) {
+    static constexpr const char* family[32] = {
+        "赵", "钱", "孙", "李",   "周",   "吴",   "郑",   "王",   "冯",   "陈",  "沈",
+        "韩", "杨", "秦", "许",   "何",   "吕",   "张",   "曹",   "魏",   "陆",  "程",
+        "顾", "萧", "叶", "诸葛", "司马", "夏侯", "公孙", "太史", "皇甫", "上官"};
+    static constexpr const char* given[2][32] = {
+        {"听", "望", "踏", "逐", "问", "映", "惊", "揽", "怀", "凌", "飞", "醉", "寒", "玄", "苍", "孤",
+         "白", "青", "破", "断", "千", "远", "素", "落", "倚", "观", "寻", "晓", "暮", "归", "沧", "流"},
+        {"云", "雨", "月", "雪", "霜", "江", "山", "川", "星", "河", "鸿", "尘", "舟", "松", "秋", "影"}};
+    // Shuffles the names, so that neighbours do not resemble each other. Different ranks keep different
+    // numbers, because the factor is odd and `differentNames` is a power of two.
+    Count number = rank % differentNames;
+    for (int round = 0; round < 3; ++round) number = (number ^ number >> 7) * 9541 % differentNames;
+    return std::string(family[number % 32]) + given[0][number / 32 % 32] + given[1][number / 1024];
 }
 
 OtherLord otherLord(Count rank) {
-    static constexpr const char* corps[] = {"虎贲营", "青龙会", "白马义从", "铜雀台", "卧龙岗", "锦帆军", ""};
+    constexpr int independent = 4; ///< for 24 lords with a legion, this many have none
     Draws next(rank);
     OtherLord lord;
     lord.rank = rank;
     lord.id = PlayerId(firstId + rank);
-    lord.name = drawName(next);
-    lord.corps = corps[next(std::size(corps))];
+    lord.name = nameAt(rank);
     lord.level = levelAt(rank);
     lord.head = ImageId(141 + next(6));
+    lord.corps = otherLegion(1 + int(next(otherLegions + independent))).name;
+    // These two results are not used. Without them all lords would get other generals, and so would the
+    // mercenaries whom players have hired.
+    next(1), next(1);
     auto generals = table("general").getArrDataByField("Type", 4),
          guardians = table("general").getArrDataByField("Type", 5);
     for (int i = 0; i < 5 && !generals.empty(); ++i) {
@@ -81,9 +93,8 @@ OtherLord otherLord(Count rank) {
 OtherLord otherLord(PlayerId id) { return id.value > firstId ? otherLord(id.value - firstId) : OtherLord(); }
 
 OtherLord lordNamed(std::string_view name) {
-    constexpr Count lastRank = 10'000;
-    for (Count rank = 1; rank <= lastRank; ++rank)
-        if (Draws next(rank); drawName(next) == name) return otherLord(rank);
+    for (Count rank = 1; rank <= differentNames; ++rank)
+        if (nameAt(rank) == name) return otherLord(rank);
     return {};
 }
 

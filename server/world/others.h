@@ -12,7 +12,7 @@ struct OtherLord {
     Count rank = 0;
     PlayerId id;
     std::string name;
-    std::string corps;
+    std::string corps; ///< his legion, unless he has joined the player's: see legionOf()
     int level = 0;
     ImageId head;
     std::vector<GeneralId> generals; ///< for positions 1 to 5, then the guardian
@@ -25,7 +25,7 @@ struct OtherLord {
 OtherLord otherLord(Count rank);
 /// The lord with this id, or an empty record.
 OtherLord otherLord(PlayerId id);
-/// The best-ranked lord of this name, or an empty record.
+/// The lord of this name, or an empty record.
 OtherLord lordNamed(std::string_view name);
 /// The best rank whose lord has at most this level. No lord is below level 8, so lower levels count as 8.
 Count rankOfLevel(int level);
