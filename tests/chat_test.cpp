@@ -267,7 +267,9 @@ TEST_F(Listener, HearsVariedTalkFromManyLordsAndHisLegion) {
         texts.push_back(line.ChatMsg);
         pauses.insert(line.Time - std::exchange(before, line.Time));
         speakers.insert(line.SenderID);
-        EXPECT_TRUE(line.ChannelID != E_CHAT_GUILD || Legion::of(lord).find(line.SenderID));
+        if (line.ChannelID != E_CHAT_GUILD) continue;
+        const CorpsMemberRecord* member = Legion::of(lord).find(line.SenderID);
+        EXPECT_TRUE(member && member->lastTime >= line.Time) << "the legion's list shows him online";
     }
     EXPECT_EQ(said.size(), 3u) << "the world, the kingdom and the legion";
     EXPECT_GT(pauses.size(), 30u);

@@ -467,6 +467,8 @@ TEST_F(LegionTown, MembersAreSortedByTheChosenColumn) {
 }
 
 TEST_F(LegionTown, ALeaderCanExpelMembersAndHandOverTheLegion) {
+    // Ordinary members are the first on the list.
+    for (LegionMember& one : corps.members) one.lastTime = one.position == Member ? lord.clock.now() - 1 : 0;
     openPanel("CheckBox_member");
     std::string expelled = text("ListView_item/1/Label_Name");
     openCard(expelled);
@@ -536,13 +538,15 @@ TEST_F(LegionTown, ApplicantsAreAnsweredOneByOneOrAllAtOnce) {
 }
 
 TEST_F(LegionTown, TheLegionLogDescribesEventsAndShowsNamesAsPlainText) {
+    openPanel("CheckBox_dynamic");
+    EXPECT_EQ(shown<ListView>("ListView_dynamic")->percent().y, 100) << "the latest events are visible";
     Count now = lord.clock.now();
     corps.log = {{CorpsEvent::Appointed, "|size|90|甲|", 2, now},
                  {CorpsEvent::Appointed, "乙", 4, now},
                  {CorpsEvent(7), "丙", 0, now},
                  {CorpsEvent::LevelUp, "丁", 0, now},
                  {CorpsEvent::Contributed, "戊", -50, now}};
-    openPanel("CheckBox_dynamic");
+    tap("CheckBox_dynamic");
     Texts lines = texts("ListView_dynamic");
     std::erase(lines, "9:00");
     EXPECT_EQ(lines, (Texts{"1月1日", "|size|90|甲| 被任命为护法", "乙 被撤为帮众", "军团升级",

@@ -71,6 +71,8 @@ TEST_F(Profile, OnlyTheFirstRenameIsFree) {
     EXPECT_TRUE(says("免费修改一次"));
     Balance paid;
     paid();
+    type("img_changeName", otherLord(Count(1)).name), tap("btn_ok");
+    EXPECT_TRUE(says("名字已被使用"));
     for (auto [name, price] : {std::pair{"刘玄德", ""}, {"刘皇叔", "元宝-10"}}) {
         type("img_changeName", name), tap("btn_ok");
         EXPECT_EQ(text("UserSettingLayer/Label_name"), name);
@@ -79,7 +81,7 @@ TEST_F(Profile, OnlyTheFirstRenameIsFree) {
     }
     type("img_changeName", "刘豫州"), tap("btn_ok");
     EXPECT_THAT(toasts(), ElementsAre("消耗品不足"));
-    EXPECT_EQ(sent(Packet_ChangeName).size(), 2u);
+    EXPECT_EQ(sent(Packet_ChangeName).size(), 3u);
 }
 
 TEST_F(Profile, LeavingTheLegionUpdatesTheProfileAtOnce) {

@@ -53,4 +53,5 @@ std::vector<std::vector<DatedLine>> SortPartByTime(std::vector<DatedLine> lines,
 void showDatedLog(ListView& list, std::vector<DatedLine> lines) {
     CellList(list, "DatedLogDay")
         .fill(SortPartByTime(std::move(lines), Services::current().calendar), drawDay);
+    list.toEnd();
 }

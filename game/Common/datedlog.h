@@ -21,5 +21,5 @@ struct DatedLine {
 std::vector<std::vector<DatedLine>> SortPartByTime(std::vector<DatedLine> lines,
                                                    const engine::Clock& calendar);
 
-/// Replaces the contents of the list, which has to be at least 640 units wide.
+/// Replaces the contents of the list, which has to be at least 640 units wide, and scrolls to the latest day.
 void showDatedLog(engine::ListView& list, std::vector<DatedLine> lines);

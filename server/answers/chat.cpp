@@ -111,7 +111,6 @@ struct Spoken {
     // Not saved: a new session begins with an empty chat.
     Count nextLine = 0; ///< when another lord says something
     std::vector<Answer> answers;
-    std::map<std::string, PlayerId> met; ///< lords who have spoken, or whose profile was opened
     std::map<E_CHAT_TYPE, Phrases> talk{
         {E_CHAT_WORLD, toWorld}, {E_CHAT_TEAM, toKingdom}, {E_CHAT_GUILD, toLegion}};
     std::map<E_CHAT_TYPE, Phrases> replies{{E_CHAT_GUILD, legionAnswers}, {E_CHAT_PRIVATE, privateAnswers}};
@@ -133,13 +132,6 @@ Count rollMoment(Player& player, std::pair<Count, Count> seconds) {
     return player.clock.now() + player.dice.roll(seconds.first, seconds.second);
 }
 
-/// The lord with this name. If several have it, the one whom the player has met last.
-OtherLord whoIs(Player& player, const std::string& name) {
-    const auto& met = player.stored<Spoken>().met;
-    auto found = met.find(name);
-    return found == met.end() ? lordNamed(name) : otherLord(found->second);
-}
-
 /// A random other member of the lord's legion. Empty if there are no others.
 OtherLord comrade(Player& player) {
     auto members = Legion::of(player).members;
@@ -149,7 +141,7 @@ OtherLord comrade(Player& player) {
 }
 
 void speak(Player& player, const OtherLord& lord, E_CHAT_TYPE channel, Phrases& phrases) {
-    player.stored<Spoken>().met[lord.name] = lord.id;
+    if (CorpsMemberRecord* member = Legion::of(player).find(lord.id)) member->lastTime = player.clock.now();
     std::string_view general = generals::GetGeneralNameByTempId(lord.generals.front());
     ChatRecord line{
         channel,         lord.id,    lord.name,
@@ -199,7 +191,7 @@ static const Feature chatAnswers([](Answers& answers) {
                        return refuse(1);
                    MainDataRecord& main = player.main;
                    if (channel == E_CHAT_PRIVATE) {
-                       PlayerId asked = whoIs(player, partner).id;
+                       PlayerId asked = lordNamed(partner).id;
                        if (!asked) return refuse(2);
                        planAnswer(player, channel, asked);
                    }
@@ -228,8 +220,7 @@ static const Feature chatAnswers([](Answers& answers) {
                 id, main.level, main.vip, main.nHeadID, main.power, main.name, main.corpsName, "0"});
         OtherLord other = otherLord(id);
         if (!other.id) return refuse(2);
-        player.stored<Spoken>().met[other.name] = id;
         return replyFields(GamerInfo{id, other.level, other.level / 10, other.head, power(other.lineUp()),
-                                     other.name, other.corps, "0"});
+                                     other.name, legionOf(player, other), "0"});
     });
 });

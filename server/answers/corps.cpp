@@ -79,17 +79,14 @@ Reply answerApplicant(Player& player, Legion& legion, PlayerId id, bool accept) 
     if (found == legion.applicants.end() || !allowed(player, Right::Applications)) return refuse(0);
     if (accept) {
         if (legion.info.cur_num >= legion.info.people) return refuse(1055);
-        legion.members.push_back({id, found->faceID, found->level, found->power, CorpsOfficial::Member,
-                                  player.clock.now(), 0, 0, found->name});
-        legion.info.cur_num = int(legion.members.size());
-        legion.note(player, CorpsEvent::Joined, found->name);
+        legion.admit(otherLord(id), player.clock.now());
     }
     legion.applicants.erase(found);
     return reply();
 }
 
-/// Updates the lord's entry in the list of members, and the legion's power.
-void updateOwnMember(Player& player, Legion& legion) {
+/// Updates the lord's entry in the list of members, everybody's recent contribution, and the legion's power.
+void updateMembers(Player& player, Legion& legion) {
     if (CorpsMemberRecord* self = legion.find(player.id)) {
         self->faceID = player.main.nHeadID;
         self->level = player.main.level;
@@ -98,7 +95,10 @@ void updateOwnMember(Player& player, Legion& legion) {
         self->name = player.main.name;
     }
     legion.info.CorpsPower = 0;
-    for (const CorpsMemberRecord& member : legion.members) legion.info.CorpsPower += member.power;
+    for (LegionMember& member : legion.members) {
+        member.seven = member.ofWeek(player.clock.now());
+        legion.info.CorpsPower += member.power;
+    }
 }
 
 Right rightTo(CorpsSettingKind kind) {
@@ -140,14 +140,14 @@ Reply appoint(Player& player, Legion& legion, CorpsOfficial position, PlayerId i
              seats(legion, position))
         return refuse(1215);
     member->position = position;
-    legion.note(player, CorpsEvent::Appointed, member->name, Count(position));
+    legion.note(player.clock.now(), CorpsEvent::Appointed, member->name, Count(position));
     return reply();
 }
 
 Reply expel(Player& player, Legion& legion, PlayerId id) {
     CorpsMemberRecord* member = legion.find(id);
     if (!member || positionOf(player) >= member->position) return refuse(1057);
-    legion.note(player, CorpsEvent::Left, member->name);
+    legion.note(player.clock.now(), CorpsEvent::Left, member->name);
     std::erase_if(legion.members, [&](auto& one) { return one.userID == id; });
     legion.info.cur_num = int(legion.members.size());
     return reply();
@@ -172,6 +172,7 @@ static const Feature corpsAnswers([](Answers& answers) {
     });
     answers.on(Packet_CorpsApply, apply);
     answers.eachSecond(acceptApplication);
+    answers.eachSecond(liveOn);
     answers.on(Packet_CorpsApplyCanncel, [](Player& player, CorpsId id) {
         return std::erase(Legion::of(player).appliedTo, id) ? reply() : refuse(1062);
     });
@@ -186,16 +187,16 @@ static const Feature corpsAnswers([](Answers& answers) {
     onMember(answers, Packet_CorpsApplyOperator, answerApplicant);
 
     onMember(answers, Packet_CorpsGetInfo, [](Player& player, Legion& legion) {
-        updateOwnMember(player, legion);
+        updateMembers(player, legion);
         return reply(legion.info);
     });
     onMember(answers, Packet_CorpsGetMemList, [](Player& player, Legion& legion) {
-        updateOwnMember(player, legion);
-        return reply(legion.members);
+        updateMembers(player, legion);
+        return reply(std::vector<CorpsMemberRecord>(legion.members.begin(), legion.members.end()));
     });
     onMember(answers, Packet_CorpsDynamic, [](Player&, Legion& legion) { return reply(legion.log); });
     onMember(answers, Packet_CorpsPersonInfo, [](Player& player, Legion& legion) {
-        updateOwnMember(player, legion);
+        updateMembers(player, legion);
         const CorpsMemberRecord& self = *legion.find(player.id);
         return replyFields(CorpsPersonRecord{
             self.userID, self.level, self.power, self.faceID, self.position, self.seven, self.totalContibute,

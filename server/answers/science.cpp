@@ -23,20 +23,26 @@ ScienceRecord technology(const Player& player, const Legion& legion, Science_Typ
     return one;
 }
 
-void settleResearch(Player& player) {
-    Legion& legion = Legion::of(player);
-    if (!legion || !legion.researched) return;
-    // Older builds also researched the technologies that are complete now.
-    if (legion::stateOf(technology(player, legion, legion.researched)) == ScienceStateType::highest)
-        return void(legion.researched = {});
-    Count longest =
-        legion::GetScienceInfo(legion.researched, legion.level(legion.researched)).number("ResearchTime");
-    if (player.secondsUntil(legion.researchEnds, longest)) return;
-    auto type = std::exchange(legion.researched, {});
-    legion.raise(type, legion.level(type) + 1);
-    if (type == E_SCIENCE_TYPE_CORPS_TREE)
-        legion.note(player, CorpsEvent::LevelUp, legion.info.name, legion.info.level);
-    player.push(MS_C_CORPS_SCIENCE_LEVEL_UP, type, legion.level(type));
+/// A technology that has to reach a level before the next research of another one.
+struct Requirement {
+    Science_Type type{};
+    Count level = 0;
+};
+std::optional<Requirement> missingFor(const Legion& legion, TableRow technology) {
+    for (TableRow condition :
+         table("condition").getArrDataByField("ConditionID", technology.number("UpConditionID"))) {
+        Requirement one{Science_Type(condition.number("Subclass")), condition.number("Number")};
+        if (legion.level(one.type) < one.level) return one;
+    }
+    return {};
+}
+
+/// Begins the research of a technology's next level. Returns how many seconds it takes.
+Count beginResearch(Legion& legion, TableRow technology, Count time) {
+    Count seconds = technology.number("ResearchTime");
+    legion.researched = Science_Type(technology.number("TechnologyID"));
+    legion.researchEnds = time + seconds;
+    return seconds;
 }
 
 Reply fund(Player& player, Legion& legion, Science_Type type) {
@@ -57,16 +63,8 @@ Reply research(Player& player, Legion& legion, Science_Type type) {
     ScienceStateType state = legion::stateOf(technology(player, legion, type));
     if (state == ScienceStateType::Zhuzi || state == ScienceStateType::highest) return refuse(0);
     if (legion.researched) return refuse(1222);
-    for (TableRow condition :
-         table("condition").getArrDataByField("ConditionID", row.number("UpConditionID"))) {
-        auto other = Science_Type(condition.number("Subclass"));
-        Count needed = condition.number("Number");
-        if (legion.level(other) < needed) return {{0, 1220, int(other), needed}};
-    }
-    Count seconds = row.number("ResearchTime");
-    legion.researched = type;
-    legion.researchEnds = player.clock.now() + seconds;
-    return reply(type, seconds);
+    if (auto missing = missingFor(legion, row)) return {{0, 1220, int(missing->type), missing->level}};
+    return reply(type, beginResearch(legion, row, player.clock.now()));
 }
 
 Reply speedUp(Player& player, Legion& legion, Science_Type type, Count items) {
@@ -75,16 +73,51 @@ Reply speedUp(Player& player, Legion& legion, Science_Type type, Count items) {
     if (!player.addItem(speedUp.item, -items)) return refuse(1023);
     legion.researchEnds -= items * speedUp.minutes * 60;
     Count left = std::max<Count>(0, legion.researchEnds - player.clock.now());
-    settleResearch(player);
+    settleResearch(player, player.clock.now());
     return reply(left);
 }
 
 } // namespace
 
+void settleResearch(Player& player, Count time) {
+    Legion& legion = Legion::of(player);
+    if (!legion || !legion.researched) return;
+    // Older builds also researched the technologies that are complete now.
+    if (legion::stateOf(technology(player, legion, legion.researched)) == ScienceStateType::highest)
+        return void(legion.researched = {});
+    Count longest =
+        legion::GetScienceInfo(legion.researched, legion.level(legion.researched)).number("ResearchTime");
+    Count left = legion.researchEnds - time;
+    if (left > 0 && left <= longest) return; // if it is longer, the clock was set back
+    auto type = std::exchange(legion.researched, {});
+    legion.raise(type, legion.level(type) + 1);
+    if (type == E_SCIENCE_TYPE_CORPS_TREE)
+        legion.note(
+            std::min(legion.researchEnds, time), CorpsEvent::LevelUp, legion.info.name, legion.info.level);
+    player.push(MS_C_CORPS_SCIENCE_LEVEL_UP, type, legion.level(type));
+}
+
+void startResearch(Player& player, Count time) {
+    Legion& legion = Legion::of(player);
+    if (legion.researched) return;
+    TableRow cheapest;
+    Count cost = 0;
+    for (const ScienceRecord& one : legion.sciences) {
+        TableRow row = legion::GetScienceInfo(one.m_nType, one.m_nLevel);
+        if (legion::stateOf(technology(player, legion, one.m_nType)) == ScienceStateType::highest ||
+            missingFor(legion, row))
+            continue;
+        Count needed = price(row.id<ConsumeId>("UpConsumeID")).coins.at(0).count * legion::GetNeedNum(one);
+        if (!cheapest || needed < cost) cheapest = row, cost = needed;
+    }
+    if (!cheapest || legion.info.m_uCorpsMoney < cost) return;
+    legion.info.m_uCorpsMoney -= cost;
+    beginResearch(legion, cheapest, time);
+}
+
 static const Feature scienceAnswers([](Answers& answers) {
-    answers.eachSecond(settleResearch);
     onMember(answers, Packet_ScienceLevel, [](Player& player, Legion& legion) {
-        settleResearch(player);
+        settleResearch(player, player.clock.now());
         for (ScienceRecord& one : legion.sciences) one = technology(player, legion, one.m_nType);
         return reply(legion.sciences);
     });

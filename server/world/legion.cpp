@@ -1,4 +1,5 @@
-// Legions start with members and some history, so that no list is empty.
+// Legions start with members and some history, so that no list is empty. Afterwards the members come online
+// at random moments, each about once or twice a day.
 #include "server/world/legion.h"
 
 #include <algorithm>
@@ -7,6 +8,7 @@
 #include "game/Main/Corps/CorpsContentData.h"
 #include "game/Main/Corps/CorpsData.h"
 #include "game/Main/Corps/CorpsScienceUp/CorpsScienceData.h"
+#include "game/Main/Corps/CorpsWelfare/welfare.h"
 #include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
 #include "server/world/army.h"
@@ -24,23 +26,58 @@ constexpr const char* briefs[] = {
 
 constexpr std::int64_t firstId = 100;
 
-CorpsMemberRecord member(const OtherLord& lord, CorpsOfficial position, Count now) {
-    // Members were last seen some hours ago. The better their rank, the more they contribute.
-    Count give = 10000 / (lord.rank + 20);
-    Count seen = now - lord.rank % 50 * anHour;
-    return {lord.id, lord.head, lord.level, power(lord.lineUp()), position, seen, give, give * 12, lord.name};
+/// Copies what lists show of another lord.
+void describe(const OtherLord& lord, CorpsMemberRecord& out) {
+    out.userID = lord.id;
+    out.faceID = lord.head;
+    out.level = lord.level;
+    out.power = power(lord.lineUp());
+    out.name = lord.name;
+}
+CorpsApplicant applicant(const OtherLord& lord) {
+    return {lord.id, lord.head, lord.level, lord.name, power(lord.lineUp())};
 }
 
-/// Adds members. The first of them get the positions from `position` downwards, one each; the others are
-/// ordinary members.
-void addMembers(Legion& legion, int count, int position, Count firstRank, Count now) {
-    constexpr int givers = 5;
-    for (int i = 0; i < count; ++i, position = std::min(position + 1, 4)) {
-        CorpsMemberRecord one = member(otherLord(firstRank + i * 37), CorpsOfficial(position), now);
-        if (i < givers) legion.log.push_back({CorpsEvent::Contributed, one.name, one.seven, one.lastTime});
+/// Adds members. The first of them get the positions from `position` downwards, one each, if the legion has
+/// them; the others are ordinary members. Only women become saintess.
+void addMembers(Legion& legion, int count, CorpsOfficial position, Count firstRank) {
+    constexpr ImageId firstWoman{144};
+    int officers = legion.level(E_SCIENCE_TYPE_CORPS_OFFICER);
+    for (int i = 0; i < count; ++i) {
+        OtherLord lord = otherLord(firstRank + i * 37);
+        LegionMember one;
+        describe(lord, one);
+        one.totalContibute = 120'000 / (lord.rank + 20); // the better their rank, the more they have donated
+        bool suits = position != CorpsOfficial::Saintess || lord.head >= firstWoman;
+        if (position < CorpsOfficial::Member && suits && legion::GetOfficalLimitNum(position, officers) > 0) {
+            one.position = position;
+            position = CorpsOfficial(int(position) + 1);
+        }
         legion.members.push_back(one);
     }
-    std::ranges::sort(legion.log, {}, &CorpsEventRecord::time);
+}
+
+constexpr std::size_t mostApplicants = 6; ///< if more apply, the first of them withdraws
+
+/// Another lord wants to join.
+void receiveApplicant(Player& player, Legion& legion, Count time, engine::Dice& dice) {
+    const CorpsInfoRecord& info = legion.info;
+    if (info.limitType == CorpsAdmission::Closed || info.cur_num >= info.people) return;
+    Count near = rankOfLevel(player.main.level);
+    OtherLord lord = otherLord(dice.roll(near / 2 + 1, near * 5 / 4 + 100));
+    if (lord.level < info.needLevel || legion.find(lord.id) ||
+        std::ranges::count(legion.applicants, lord.id, &CorpsApplicant::userID))
+        return;
+    // If the lord may not answer applications, the officers accept them.
+    if (info.limitType == CorpsAdmission::Open || !may(positionOf(player), legion::Right::Applications))
+        return legion.admit(lord, time);
+    legion.applicants.push_back(applicant(lord));
+    if (legion.applicants.size() > mostApplicants) legion.applicants.erase(legion.applicants.begin());
+}
+
+void receiveApplicants(Player& player, Legion& legion, Count time) {
+    engine::Dice dice{std::uint32_t(time)};
+    while (legion.applicants.size() < mostApplicants) receiveApplicant(player, legion, time, dice);
 }
 
 void setSciences(Legion& legion, int headquarters) {
@@ -53,7 +90,7 @@ void setSciences(Legion& legion, int headquarters) {
 
 void enter(Player& player, CorpsOfficial position) {
     Legion& legion = Legion::of(player);
-    legion.members.push_back({player.id});
+    legion.members.push_back({{player.id}});
     legion.members.back().position = position;
     legion.info.cur_num = int(legion.members.size());
     legion.appliedTo.clear();
@@ -61,7 +98,40 @@ void enter(Player& player, CorpsOfficial position) {
     player.main.corpsName = legion.info.name;
 }
 
+/// A random member comes online.
+void letOneVisit(Player& player, Legion& legion, Count time, engine::Dice& dice) {
+    constexpr int morning = 7;
+    if (player.clock.date(time).hour < morning && dice.roll(1, 10) > 1) return;
+    LegionMember& one = legion.members[std::size_t(dice.roll(0, std::ssize(legion.members) - 1))];
+    // The lord acts for himself. In his place, a lord comes who wants to join.
+    if (one.userID == player.id) return receiveApplicant(player, legion, time, dice);
+    one.lastTime = time;
+    if (dice.roll(1, 6) == 1) {
+        int tier = int(std::max<Count>(1, dice.roll(-5, legion::bestTier)));
+        auto offer = legion::GetRewardConsumID(
+            E_SCIENCE_TYPE_CORPS_DONATE, legion.level(E_SCIENCE_TYPE_CORPS_DONATE), tier);
+        for (const CoinAmount& coin : reward(offer.reward).coins) legion.credit(one, coin, time);
+    }
+    // Until the lord has joined, the legion keeps the level at which he found it.
+    if (one.position == CorpsOfficial::Leader && legion.find(player.id) && dice.roll(1, 4) == 1)
+        startResearch(player, time);
+}
+
 } // namespace
+
+void LegionMember::donate(Count contribution, Count time) {
+    auto& [day, sum] = donations[std::size_t(time / aDay) % donations.size()];
+    if (std::exchange(day, time / aDay) != time / aDay) sum = 0;
+    sum += contribution;
+    totalContibute += contribution;
+}
+
+Count LegionMember::ofWeek(Count now) const {
+    Count sum = 0;
+    for (auto [day, donated] : donations)
+        if (Count ago = now / aDay - day; ago >= 0 && ago < std::ssize(donations)) sum += donated;
+    return sum;
+}
 
 Count Legion::effect(Science_Type type, int value, int which) const {
     if (level(type) < 1) return 0;
@@ -79,13 +149,28 @@ void Legion::raise(Science_Type type, int level) {
     sciences[E_SCIENCE_TYPE_CORPS_STORAGE - 1].m_nLevel = std::min(level, 5);
 }
 
-CorpsMemberRecord* Legion::find(PlayerId id) {
+LegionMember* Legion::find(PlayerId id) {
     auto found = std::ranges::find(members, id, &CorpsMemberRecord::userID);
     return found == members.end() ? nullptr : &*found;
 }
 
-void Legion::note(const Player& player, CorpsEvent event, const std::string& who, Count parameter) {
-    log.push_back({event, who, parameter, player.clock.now()});
+void Legion::admit(const OtherLord& lord, Count time) {
+    describe(lord, members.emplace_back());
+    members.back().lastTime = time;
+    info.cur_num = int(members.size());
+    note(time, CorpsEvent::Joined, lord.name);
+}
+
+void Legion::credit(LegionMember& member, CoinAmount coin, Count time) {
+    if (coin.id == coins::legionFunds) info.m_uCorpsMoney += coin.count;
+    if (coin.id != coins::contribution) return;
+    member.donate(coin.count, time);
+    info.m_uContribute += coin.count;
+    note(time, CorpsEvent::Contributed, member.name, coin.count);
+}
+
+void Legion::note(Count time, CorpsEvent event, const std::string& who, Count parameter) {
+    log.push_back({event, who, parameter, time});
     if (log.size() > 50) log.erase(log.begin());
 }
 
@@ -106,7 +191,7 @@ CorpsInfoRecord otherLegion(int number) {
     info.brief = briefs[number % std::size(briefs)];
     info.limitType = CorpsAdmission(number % 5 == 4 ? 2 : number % 2);
     info.cur_num = number % 6 == 5 ? info.people : info.people / 2 + number % 7; // some legions are full
-    info.m_notice = "今晚八点，同赴国战。";
+    info.m_notice = "每晚八点，同赴国战。";
     info.m_uCorpsMoney = info.level * 5000;
     info.m_uContribute = info.level * 2000;
     info.CorpsPower = Count(info.cur_num) * info.level * 9000;
@@ -127,12 +212,9 @@ void foundLegion(Player& player, const std::string& name, ImageId icon) {
     setSciences(legion, 1);
     legion.raise(E_SCIENCE_TYPE_CORPS_ANIMAL, 0); // the temple has to be researched first
     enter(player, CorpsOfficial::Leader);
-    legion.note(player, CorpsEvent::Founded, player.main.name);
-    // Some lords have applied already.
-    for (int i = 1; i <= 6; ++i) {
-        OtherLord lord = otherLord(900 + 131 * i);
-        legion.applicants.push_back({lord.id, lord.head, lord.level, lord.name, power(lord.lineUp())});
-    }
+    Count now = legion.nextVisit = player.clock.now();
+    legion.note(now, CorpsEvent::Founded, player.main.name);
+    receiveApplicants(player, legion, now);
 }
 
 void foundGreatLegion(Player& player, const std::string& name, ImageId icon) {
@@ -140,8 +222,12 @@ void foundGreatLegion(Player& player, const std::string& name, ImageId icon) {
     Legion& legion = Legion::of(player);
     setSciences(legion, 5);
     legion.log.front().time -= 20 * aDay; // older than all other entries
-    addMembers(legion, 14, 1, 40, player.clock.now());
+    legion.applicants.clear();
+    addMembers(legion, 14, CorpsOfficial::Deputy, 40);
     legion.info.cur_num = int(legion.members.size());
+    legion.nextVisit = 0;
+    liveOn(player);
+    receiveApplicants(player, legion, player.clock.now());
     legion.info.m_uCorpsMoney = 300'000;
 }
 
@@ -149,10 +235,36 @@ void joinLegion(Player& player, int number) {
     Legion& legion = Legion::of(player);
     legion = {};
     legion.info = otherLegion(number);
-    addMembers(legion, legion.info.cur_num, 0, 10 * number, player.clock.now());
     setSciences(legion, legion.info.level);
+    addMembers(legion, legion.info.cur_num, CorpsOfficial::Leader, 10 * number);
+    liveOn(player);
     enter(player, CorpsOfficial::Member);
-    legion.note(player, CorpsEvent::Joined, player.main.name);
+    legion.note(player.clock.now(), CorpsEvent::Joined, player.main.name);
+}
+
+void liveOn(Player& player) {
+    constexpr Count longest = 30 * aDay;
+    Legion& legion = Legion::of(player);
+    if (!legion) return;
+    Count now = player.clock.now(), today = now / aDay;
+    Count& next = legion.nextVisit;
+    if (!next) {
+        next = now - 7 * aDay;
+        // In saves of older builds, other lords have other names, and donations have no date.
+        for (LegionMember& one : legion.members) {
+            if (one.userID != player.id) describe(otherLord(one.userID), one);
+            one.donations[std::size_t(today) % one.donations.size()] = {today, one.seven};
+        }
+        for (CorpsApplicant& one : legion.applicants) one = applicant(otherLord(one.userID));
+    }
+    next = std::max(next, now - longest);
+    if (next > now + aDay) next = now; // the clock was set back
+    engine::Dice dice{std::uint32_t(now)};
+    for (; next <= now; next += dice.roll(1, aDay / std::ssize(legion.members))) {
+        settleResearch(player, next);
+        letOneVisit(player, legion, next, dice);
+    }
+    settleResearch(player, now);
 }
 
 void leaveLegion(Player& player) {
@@ -168,12 +280,14 @@ CorpsOfficial positionOf(Player& player) {
 
 void creditLegion(Player& player, CoinId coin, Count count) {
     Legion& legion = Legion::of(player);
-    CorpsMemberRecord* self = legion.find(player.id);
+    LegionMember* self = legion.find(player.id);
     if (!self) return;
-    if (coin == coins::legionFunds) legion.info.m_uCorpsMoney += count;
-    if (coin != coins::contribution) return;
-    self->seven += count;
-    self->totalContibute += count;
-    legion.info.m_uContribute += count;
-    legion.note(player, CorpsEvent::Contributed, player.main.name, count);
+    self->name = player.main.name;
+    legion.credit(*self, {coin, count}, player.clock.now());
+}
+
+std::string legionOf(Player& player, const OtherLord& lord) {
+    Legion& own = Legion::of(player);
+    if (own.find(lord.id)) return own.info.name;
+    return lord.corps == own.info.name ? "" : lord.corps;
 }

@@ -2,16 +2,32 @@
 // computed from their number, always with the same result.
 #pragma once
 
+#include <array>
+
 #include "game/serverDB/corps.h"
 #include "game/serverDB/gains.h"
 #include "game/serverDB/mercenary.h"
 #include "game/serverDB/science.h"
+#include "server/world/others.h"
 #include "server/world/progress.h"
+
+/// A member. His `seven` is computed when the client requests it.
+struct LegionMember : CorpsMemberRecord {
+    /// Days since 1970, each with his contribution. Day n is at index n % 7.
+    std::array<std::pair<Count, Count>, 7> donations{};
+
+    void donate(Count contribution, Count time);
+    /// His contribution of the last seven days.
+    Count ofWeek(Count now) const;
+};
+template <>
+inline constexpr auto wire<LegionMember> = std::tuple_cat(wire<CorpsMemberRecord>,
+                                                          std::tuple{&LegionMember::donations});
 
 struct Legion {
     static constexpr auto name = "legion";
     CorpsInfoRecord info; ///< no id if the lord has no legion
-    std::vector<CorpsMemberRecord> members;
+    std::vector<LegionMember> members;
     std::vector<CorpsEventRecord> log;
     std::vector<CorpsApplicant> applicants;
     std::vector<ScienceRecord> sciences; ///< in the order of their types
@@ -21,6 +37,7 @@ struct Legion {
     std::vector<CorpsId> appliedTo; ///< open applications of a lord without a legion, oldest first
     Count appliedAt = 0;            ///< when the lord last applied to a legion
     Count leftAt = 0;               ///< when the lord last left a legion
+    Count nextVisit = 0;            ///< when the next member comes online; 0 means a week ago
 
     static Legion& of(Player& player) { return player.stored<Legion>(); }
     explicit operator bool() const { return bool(info.id); }
@@ -31,13 +48,17 @@ struct Legion {
     Count effect(Science_Type type, int value, int which = 1) const;
     /// Sets a technology to a level and updates everything that depends on it.
     void raise(Science_Type type, int level);
-    CorpsMemberRecord* find(PlayerId member);
-    void note(const Player& player, CorpsEvent event, const std::string& who, Count parameter = 0);
+    LegionMember* find(PlayerId member);
+    void admit(const OtherLord& lord, Count time);
+    /// Adds funds or contribution that a member has earned. Ignores other coins.
+    void credit(LegionMember& member, CoinAmount coin, Count time);
+    void note(Count time, CorpsEvent event, const std::string& who, Count parameter = 0);
 };
 template <>
-inline constexpr auto wire<Legion> = std::tuple{
-    &Legion::info,       &Legion::members,      &Legion::log,       &Legion::applicants, &Legion::sciences,
-    &Legion::researched, &Legion::researchEnds, &Legion::appliedTo, &Legion::leftAt,     &Legion::appliedAt};
+inline constexpr auto wire<Legion> =
+    std::tuple{&Legion::info,     &Legion::members,    &Legion::log,          &Legion::applicants,
+               &Legion::sciences, &Legion::researched, &Legion::researchEnds, &Legion::appliedTo,
+               &Legion::leftAt,   &Legion::appliedAt,  &Legion::nextVisit};
 
 /// One of the other legions, numbered from 1. If there is no such legion, the record has no id.
 CorpsInfoRecord otherLegion(int number);
@@ -50,6 +71,15 @@ void foundGreatLegion(Player& player, const std::string& name, ImageId icon);
 void joinLegion(Player& player, int number);
 /// Takes the lord out of his legion.
 void leaveLegion(Player& player);
+/// Simulates what the other members have done since the last call, also while the lord was offline: they
+/// donate, others apply or join, and the leader starts research unless he is the lord.
+void liveOn(Player& player);
+/// Raises the technology whose research has ended by this time.
+void settleResearch(Player& player, Count time);
+/// Starts the cheapest research that is possible, if the legion can pay for it.
+void startResearch(Player& player, Count time);
+/// The name of another lord's legion, or "".
+std::string legionOf(Player& player, const OtherLord& lord);
 
 /// The lord's position, or `Member` if he has no legion.
 CorpsOfficial positionOf(Player& player);

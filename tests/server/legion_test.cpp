@@ -1,12 +1,15 @@
 // A lord and his legion on the built-in server. The caches must be up to date when a reply arrives.
 #include "server/world/legion.h"
 #include "game/Base/times.h"
+#include "game/Main/Corps/CorpsContentData.h"
 #include "game/Main/Corps/CorpsWelfare/welfare.h"
+#include "game/Network/packet/chat.h"
 #include "game/Network/packet/corps.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/item.h"
 #include "game/Network/packet/mercenary.h"
 #include "game/Network/packet/prison.h"
+#include "game/Network/packet/rank.h"
 #include "game/Network/packet/science.h"
 #include "game/Network/packet/shop.h"
 #include "game/Network/packet/spirit.h"
@@ -185,6 +188,131 @@ TEST_F(LegionOnline, ResearchCostsFundsTakesTimeAndIsAnnounced) {
     Legion::of(lord()).researched = E_SCIENCE_TYPE_CORPS_EVENT; // as in a save of an older build
     ask(Packet_ScienceLevel);
     EXPECT_FALSE(Legion::of(lord()).researched) << "it would block other research";
+}
+
+TEST_F(LegionOnline, ItsOtherMembersStayActiveWhileTheLordIsAway) {
+    leaveLegion(lord());
+    joinLegion(lord(), 12);
+    enter();
+    ask(Packet_CorpsGetInfo);
+    const CorpsInfoRecord before = *server_CorpsGetInfoDB;
+    ask(Packet_ScienceLevel);
+    auto levels = [] {
+        Count sum = 0;
+        for (const ScienceRecord& one : *server_ScienceLevelDB) sum += one.m_nLevel;
+        return sum;
+    };
+    Count researched = levels();
+
+    clock.set(clock.now() + 20 * aDay);
+    pass(1.1);
+    ask(Packet_CorpsGetMemList), ask(Packet_CorpsGetInfo), ask(Packet_ScienceLevel), ask(Packet_CorpsDynamic);
+    auto seenSince = [](Count time) {
+        return std::ranges::count_if(*server_CorpsMember, [=](auto& one) { return one.lastTime >= time; });
+    };
+    EXPECT_GT(seenSince(clock.now() - 3 * aDay), std::ssize(*server_CorpsMember) * 3 / 4);
+    EXPECT_EQ(seenSince(clock.now() + 1), 0);
+    EXPECT_GT(server_CorpsGetInfoDB->m_uCorpsMoney, before.m_uCorpsMoney);
+    EXPECT_GT(server_CorpsGetInfoDB->cur_num, before.cur_num);
+    EXPECT_EQ(server_CorpsGetInfoDB->cur_num, std::ssize(*server_CorpsMember));
+    EXPECT_GT(levels(), researched + 3);
+    EXPECT_TRUE(std::ranges::is_sorted(*server_CorpsDynamicDB, {}, &CorpsEventRecord::time));
+    EXPECT_GT(server_CorpsDynamicDB->back().time, clock.now() - aDay);
+}
+
+TEST_F(LegionOnline, ALeaderDecidesHimselfOnResearchAndApplications) {
+    enter();
+    Legion& legion = Legion::of(lord());
+    Count funds = legion.info.m_uCorpsMoney;
+    legion.info.needLevel = 60;
+    auto wait = [&](Count days) {
+        auto waiting = legion.applicants;
+        clock.set(clock.now() + days * aDay);
+        pass(1.1);
+        return legion.applicants.back().userID != waiting.back().userID;
+    };
+    EXPECT_TRUE(wait(20));
+    EXPECT_EQ(legion.members.size(), 15u);
+    EXPECT_EQ(legion.info.level, 5);
+    EXPECT_LE(legion.applicants.size(), 6u);
+    for (const CorpsApplicant& one : legion.applicants) EXPECT_GE(one.level, 60);
+    Count donated = legion.info.m_uCorpsMoney - funds;
+    EXPECT_GT(donated, 0);
+
+    legion.info.limitType = CorpsAdmission::Closed;
+    EXPECT_FALSE(wait(20));
+    legion.info.limitType = CorpsAdmission::Open;
+    EXPECT_FALSE(wait(400));
+    EXPECT_GT(legion.members.size(), 15u);
+    EXPECT_LE(legion.members.size(), 40u);
+    EXPECT_LT(legion.info.m_uCorpsMoney, funds + 20 * donated) << "only a month is simulated";
+
+    clock.set(clock.now() - 500 * aDay);
+    pass(1.1);
+    clock.set(clock.now() + 3 * aDay);
+    pass(1.1);
+    EXPECT_LT(legion.members[1].lastTime, clock.now()) << "the clock was set back";
+}
+
+TEST_F(LegionOnline, RecentContributionsAreThoseOfSevenDays) {
+    enter();
+    auto recent = [&](Count daysLater) {
+        clock.set(clock.now() + daysLater * aDay);
+        ask(Packet_CorpsPersonInfo);
+        return server_CorpsPersonInfo->m_nContributeRecent;
+    };
+    ask(Packet_CorpsScienceDonate, 1);
+    Count once = recent(0);
+    EXPECT_GT(once, 0);
+    EXPECT_EQ(recent(6), once);
+    ask(Packet_CorpsScienceDonate, 1);
+    EXPECT_EQ(recent(0), 2 * once);
+    EXPECT_EQ(recent(1), once);
+    ask(Packet_CorpsScienceDonate, 1);
+    EXPECT_EQ(recent(0), 2 * once);
+    EXPECT_EQ(server_CorpsPersonInfo->m_nContribute, 3 * once);
+}
+
+TEST_F(LegionOnline, ItsLeaderStartsTheCheapestResearchThatIsPossible) {
+    joinLegion(lord(), 24);
+    Legion& legion = Legion::of(lord());
+    legion.info.m_uCorpsMoney = 1999;
+    legion.sciences[E_SCIENCE_TYPE_CORPS_MEMBER - 1].m_CurAmount = 2; // paid for, but needs headquarters
+    startResearch(lord(), clock.now());
+    EXPECT_FALSE(legion.researched);
+    legion.info.m_uCorpsMoney = 2100;
+    startResearch(lord(), clock.now());
+    EXPECT_EQ(legion.researched, E_SCIENCE_TYPE_CORPS_TREE);
+    EXPECT_EQ(legion.info.m_uCorpsMoney, 100);
+}
+
+TEST_F(LegionOnline, OfficersSuitTheirPosts) {
+    for (int number : {1, 12, 24}) {
+        joinLegion(lord(), number);
+        const Legion& legion = Legion::of(lord());
+        for (const CorpsMemberRecord& one : legion.members) {
+            EXPECT_GT(legion::GetOfficalLimitNum(one.position, legion.level(E_SCIENCE_TYPE_CORPS_OFFICER)) +
+                          (one.position == CorpsOfficial::Member),
+                      0);
+            if (one.position == CorpsOfficial::Saintess) EXPECT_GE(one.faceID, ImageId(144)) << "a man";
+        }
+    }
+}
+
+TEST_F(LegionOnline, OnlyMembersCallTheLordsLegionTheirs) {
+    leaveLegion(lord());
+    joinLegion(lord(), 1);
+    enter();
+    int members = 0;
+    ask(Packet_GetRankData, RANKING_LIST_ATHLETICS);
+    for (const RankRecord& one : server_rankDB->list) {
+        bool member = Legion::of(lord()).find(one.UserID);
+        EXPECT_EQ(one.Corps == lord().main.corpsName, member) << one.Name;
+        ask(Packet_GetGamerInfo, one.UserID);
+        EXPECT_EQ(server_GamerInfoDB->bang_pai, one.Corps);
+        members += member;
+    }
+    EXPECT_GT(members, 0);
 }
 
 TEST_F(LegionOnline, MealsDonationsAndFruitAreLimitedPerDay) {

@@ -111,6 +111,19 @@ TEST_F(Saves, AnOlderSaveKeepsItsKingdomMissionsUntilNoon) {
     EXPECT_EQ(server_NormalMissionCWarDB->PersonalMission.size(), 4u);
 }
 
+TEST_F(Saves, AnOlderLegionGetsTheCurrentNamesAndKeepsTheLordsContribution) {
+    std::string save = replaced(committed, R"("seven":0)", R"("seven":70)");
+    save = replaced(save, R"("applicants":[)", R"("applicants":[{"userID":1000007,"name":"旧名"},)");
+    save = replaced(save, R"("members":[)", R"("members":[{"userID":1000008,"name":"旧名"},)");
+    startWith(replaced(save, R"("limitType":1)", R"("limitType":2)")); // no further applicants
+    enter();
+    pass(1.1);
+    const Legion& legion = Legion::of(server->lord("liubei1"));
+    EXPECT_EQ(legion.applicants.at(0).name, otherLord(Count(7)).name);
+    EXPECT_EQ(legion.members.at(0).name, otherLord(Count(8)).name);
+    EXPECT_EQ(legion.members.at(1).ofWeek(clock.now()), 70);
+}
+
 TEST_F(Saves, ASaveShowsWhetherItsFirstLordHasAnAccount) {
     startWith(committed);
     server->lord(Server::channelPlayer); // a second lord, who must not change the result
