@@ -31,12 +31,12 @@ TEST_F(Game, TheLordsRankByPowerIsOneMoreThanTheServerSends) {
 }
 
 TEST_F(Game, ARankingRowShowsTheFormationOfItsLord) {
-    Standing::of(server.lord("liubei1")).rank = 2;
+    Standing::of(server.lord("liubei1")).rank = 2; // he has taken the place of otherLord(2)
     enter();
     ranking::ShowRankList(RANKING_LIST_ATHLETICS);
     pass(.4);
     EXPECT_EQ(text("Label_Rank"), "2");
-    for (auto [row, leader] : {std::pair{"1", GeneralId(80011)}, {"2", otherLord(2).generals[0]}}) {
+    for (auto [row, leader] : {std::pair{"1", GeneralId(80011)}, {"2", otherLord(3).generals[0]}}) {
         tap(std::string("ListView_Rank/") + row + "/Image_Click");
         EXPECT_TRUE(find("Position_1"));
         EXPECT_EQ(server_rankMatrixDB->at(0).FaceID, leader);

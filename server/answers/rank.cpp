@@ -5,6 +5,7 @@
 
 #include "server/answers.h"
 #include "server/world/army.h"
+#include "server/world/legion.h"
 #include "server/world/others.h"
 #include "server/world/standing.h"
 
@@ -25,20 +26,25 @@ inline constexpr auto wire<LastList> = std::tuple{&LastList::type};
 static constexpr Count shown = 50;
 
 /// The first 50 entries of a ranking list. The candidates are the top 50 lords of the contest and the
-/// player's own lord.
+/// player's own lord. In the contest, he has taken the place of another.
 static std::vector<RankRecord> listOf(Player& player, RANKING_LIST_TYPE type) {
-    std::vector<RankRecord> list;
+    const MainDataRecord& main = player.main;
+    std::vector<RankRecord> list{
+        {player.id, main.nHeadID, main.level, main.power, main.name, main.corpsName}};
     for (Count rank = 1; rank <= shown; ++rank) {
         OtherLord lord = otherLord(rank);
-        list.push_back({lord.id, lord.head, lord.level, power(lord.lineUp()), lord.name, lord.corps});
+        list.push_back(
+            {lord.id, lord.head, lord.level, power(lord.lineUp()), lord.name, legionOf(player, lord)});
     }
-    const MainDataRecord& main = player.main;
-    list.insert(list.begin() + std::clamp<Count>(Standing::of(player).rank - 1, 0, shown),
-                {player.id, main.nHeadID, main.level, main.power, main.name, main.corpsName});
+    if (type == RANKING_LIST_ATHLETICS) {
+        if (Count own = Standing::of(player).rank; own <= shown) list[own] = list[0];
+        list.erase(list.begin());
+        return list;
+    }
     auto worth = [type](const RankRecord& one) {
         return std::tuple(type == RANKING_LIST_LEVEL ? one.Level : 0, one.Power, one.UserID);
     };
-    if (type != RANKING_LIST_ATHLETICS) std::ranges::sort(list, std::greater(), worth);
+    std::ranges::sort(list, std::greater(), worth);
     list.resize(shown);
     return list;
 }
