@@ -286,7 +286,8 @@ void drawCorpsMissions(Player& player) {
     std::vector<std::int64_t> tasks;
     for (int i = 1; i <= 20; ++i)
         if (auto task = table("taskdrop").getDataById(group).number({"TaskID_#", i});
-            suits(player, targets, MissionId(task)))
+            suits(player, targets, MissionId(task)) &&
+            !std::ranges::count(list, MissionId(task), &MissionTaskRecord::TaskID))
             tasks.push_back(task);
     for (int index = 1; index <= 7 && !tasks.empty(); ++index) {
         if (find(list, index)) continue;

@@ -108,10 +108,12 @@ struct WarDeeds : Online {
     /// Refreshes the legion's missions until they include an open one with this text about this kingdom.
     MissionId offered(const std::string& text, COUNTRY_TYPE kingdom) {
         for (int tries = 0; tries < 100; ++tries, refreshCorpsMissions(lord()))
-            for (const MissionTaskRecord& one : corpsMissions(lord()).CorpsMission)
-                if (one.TaskState == NotFinished && textOf(one.TaskID) == text &&
-                    kingdomOf(one.TaskID) == kingdom)
-                    return one.TaskID;
+            for (const MissionTaskRecord& one : corpsMissions(lord()).CorpsMission) {
+                if (textOf(one.TaskID) != text || kingdomOf(one.TaskID) != kingdom) continue;
+                if (one.TaskState == NotFinished) return one.TaskID;
+                allowCorpsMission(lord()); // it is not offered again before its reward is claimed
+                claimTask(lord(), Mission_Corps, one.Index);
+            }
         return {};
     }
     std::map<MissionId, Count> advanced; ///< the pushed counts
@@ -256,6 +258,20 @@ TEST_F(KingdomMissions, EveryOfferedMissionCanBeCompleted) {
                     EXPECT_EQ(one.TaskState, FinishedNotReceived) << textOf(one.TaskID) << level;
             }
         }
+}
+
+TEST_F(KingdomMissions, TheLegionOffersNoMissionThatIsAlreadyListed) {
+    create(60, COUNTRY_TYPE_SHU);
+    corpsMissions(*lord);
+    for (int refreshes = 0; refreshes < 3; ++refreshes) {
+        countDeed(*lord, Deed::Victory, COUNTRY_TYPE_WEI, 10);
+        countDeed(*lord, Deed::Scouting, COUNTRY_TYPE_WU, 10);
+        refreshCorpsMissions(*lord);
+        std::set<MissionId> different;
+        const MissionTasks all = corpsMissions(*lord).CorpsMission;
+        for (const MissionTaskRecord& one : all) different.insert(one.TaskID);
+        EXPECT_EQ(different.size(), all.size());
+    }
 }
 
 TEST_F(KingdomMissions, AdvanceThroughOthersWhileTheLordIsOffline) {
