@@ -121,7 +121,10 @@ Count useBlessings(Player& player, TeamId team) {
 void beginRound(Player& player, Battle& battle) {
     auto teams = teamsIn(War::of(player), battle);
     int own = sideOf(player, battle);
-    battle.fighter = teams.empty() ? TeamId(-1) : teams[0]->TeamIndex;
+    TeamId before = std::exchange(battle.fighter, teams.empty() ? TeamId(-1) : teams[0]->TeamIndex);
+    // A duel, or a battle that the lord himself has won, starts the team's round again. That must not use up
+    // more blessings.
+    bool again = before == battle.fighter && player.secondsUntil(battle.roundEnds, roundTime) > 0;
     ++battle.fought;
 
     bool attackerWins = (battle.fought + battle.target) % 5 < 3;
@@ -129,7 +132,8 @@ void beginRound(Player& player, Battle& battle) {
     if (!teams.empty()) {
         if (const MercenaryRecord* hired = mercenary(player, int(teams[0]->TeamIndex.value)))
             wound = wound * 6 / (3 + hired->nColorID); // the better a mercenary, the less his team loses
-        wound = wound * 1000 / (1000 + useBlessings(player, teams[0]->TeamIndex));
+        if (!again) battle.blessed = useBlessings(player, teams[0]->TeamIndex);
+        wound = wound * 1000 / (1000 + battle.blessed);
         attackerWins = (teams[0]->TeamBloodCur > wound) == (own == attack);
     }
     for (int side : {attack, defence}) {

@@ -32,6 +32,7 @@ struct Battle {
     bool scouted = false;         ///< whether the lord has watched the battle
     bool joined = false;          ///< whether he or one of his teams has fought in it
     TeamId fighter{-1};           ///< the lord's team that fights this round, or -1
+    Count blessed = 0;            ///< how much its blessings strengthen it in this round
     Count roundEnds = 0;          ///< when the current round ends; 0 while the battle is paused
     Count fought = 0, streak = 0; ///< rounds so far; victories of the lord since his last defeat
     WarResult result;

@@ -176,6 +176,15 @@ TEST_F(WarOnline, BlessingsSpareATeamInAsManyFightsAsTheyLast) {
     EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(0), SpiritBeast_BaiHu), 2);
     changeCity(lord(), CityId(103), COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
     stopTeam(lord(), war().teams[0], CityId(103));
+    Battle& siege = *battleAt(lord(), WatchMode::City, 103);
+    siege.others[0] = 6;
+    siege.level = 1;
+    wait(2);
+    // The lord beats an enemy himself. The team's fight starts again, and must not count twice.
+    Packet_GetCountryWarInfo.ask(life, {WatchMode::City, 103});
+    Packet_GetCountryWarFightData.ask(life, {WatchMode::City, CityId(103)});
+    settle();
+    EXPECT_EQ(siege.others[0], 5);
     std::vector<bool> spared;
     Count blood = 100;
     for (int i = 0; i < 100 && spared.size() < 4; ++i, wait(1)) {
