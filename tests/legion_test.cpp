@@ -291,7 +291,7 @@ TEST_F(NoLegion, AnApplicationAcceptedDuringABattleOpensTheTownAfterwards) {
 TEST_F(NoLegion, ApplyingNeedsTheRequiredLevel) {
     lord.main.level = 29;
     visit();
-    tap("ListView_Add/2/Button_48");
+    tap("ListView_Add/1/Button_48");
     EXPECT_TRUE(says("等级未达到"));
     EXPECT_EQ(sent(Packet_CorpsApply), Texts{});
 }

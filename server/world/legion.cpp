@@ -22,7 +22,10 @@ constexpr const char* names[otherLegions] = {
     "西凉铁骑", "丹阳精兵", "无当飞军", "解烦营",   "先登营", "虎卫军",   "逐鹿盟", "烽火连城",
     "落凤坡",   "华容道",   "江东子弟", "荆襄水师", "定军山", "乌巢夜火", "春秋社", "醉卧沙场"};
 constexpr const char* briefs[] = {
-    "有酒同饮，有仗同打。", "每日捐献，共建军团。", "新人必看：先入团，后论英雄。", "国战缺人，速来！"};
+    "有酒同饮，有仗同打。", "每日捐献，共建军团。", "新人必看：先入团，后论英雄。",
+    "国战缺人，速来！",     "人不在多，齐心就行。", "不求第一，只求痛快。",
+    "兄弟同心，其利断金。", "慢慢来，一起变强。",   "攻城守城，一呼百应。",
+    "聊天喝酒，顺便打仗。", "来了就是自家人。",     "粮草充足，只缺猛将。"};
 
 constexpr std::int64_t firstId = 100;
 
@@ -185,12 +188,12 @@ CorpsInfoRecord otherLegion(int number) {
     info.name = names[number - 1];
     info.level = std::max(1, 9 - number / 3);
     info.people = 20 * std::clamp(info.level / 2, 1, 4);
-    info.needLevel = number % 4 * 10;
+    info.needLevel = number * 3 / 2 % 4 * 10;       // neighbours in the list should not form a series
     info.flag = legion::GetIconByLegio(number + 1); // the first icon is the veteran's
     info.country = number % 3 + 1;
     info.brief = briefs[number % std::size(briefs)];
     info.limitType = CorpsAdmission(number % 5 == 4 ? 2 : number % 2);
-    info.cur_num = number % 6 == 5 ? info.people : info.people / 2 + number % 7; // some legions are full
+    info.cur_num = number % 6 == 5 ? info.people : info.people / 2 + number * 5 % 7; // some legions are full
     info.m_notice = "每晚八点，同赴国战。";
     info.m_uCorpsMoney = info.level * 5000;
     info.m_uContribute = info.level * 2000;
