@@ -100,6 +100,7 @@ TEST_F(City, EveryBuildingOpensItsFeature) {
         pass(.1);
         EXPECT_FALSE(openScreen(tag)) << feature;
         tap(board(building));
+        if (tag == layerCountryWarTag) pass(1); // its loading screen may have to close a gate first
         EXPECT_TRUE(openScreen(tag)) << feature;
     }
 }
