@@ -337,14 +337,14 @@ Reply listArmy(Player& player, WatchMode, WarSide which, int page) {
     return reply(0, page, all.size(), std::vector(all.begin() + from, all.begin() + to));
 }
 
-/// A battle of the lord's formation against the foremost enemy, whose level is lowered until he is a little
-/// weaker than the lord. The battle has not been fought yet.
+/// A battle of the lord's formation against the foremost enemy, whose level is lowered until he is clearly
+/// weaker than the lord: lords win about three of four such battles. The battle has not been fought yet.
 ServerBattle skirmish(Player& player, const Battle& battle, SceneId scene) {
     constexpr Count mostBattles = 1'000'000; // the battle's number is random: nothing refers to it later
     int side = 1 - sideOf(player, battle);
     OtherLord enemy = simulatedFighter(battle, side, battle.others[side]);
     LineUp own = lineUp(player);
-    while (enemy.level > 1 && power(enemy.lineUp()) > power(own) * 9 / 10) --enemy.level;
+    while (enemy.level > 1 && power(enemy.lineUp()) > power(own) * 8 / 10) --enemy.level;
     return {scene, PointIndex(1), player.dice.roll(1, mostBattles), own, enemy.lineUp()};
 }
 

@@ -317,7 +317,8 @@ TEST_F(WarOnline, ABurningCityCanBeWatchedAndTeamsCanDuelAndCloneThere) {
 
     auto siege = [&] { return battleAt(lord(), WatchMode::City, city.value); };
     ServerBattle battle;
-    for (int level : {1, 100}) {
+    siege()->others[1] = 30;
+    for (int level = 1; team().TeamState == E_PlayerState_Fight; level = 100) { // until the lord loses
         siege()->level = level;
         std::optional<TeamId> fighter;
         Packet_WarSingleFight.ask(life, {city}, [&](std::optional<TeamId> one) { fighter = one; });
@@ -332,7 +333,7 @@ TEST_F(WarOnline, ABurningCityCanBeWatchedAndTeamsCanDuelAndCloneThere) {
         EXPECT_EQ(battle.scene, SceneId(3001));
         EXPECT_TRUE(battle.team[0].ItemID && battle.enemies[0].ItemID);
         EXPECT_LT(power(battle.enemies), power(battle.team));
-        EXPECT_EQ(battle.won(), level == 1);
+        EXPECT_TRUE(battle.won() || level > 1);
         EXPECT_EQ(server_SingleResultDB->win, battle.won());
         EXPECT_EQ(server_SingleResultDB->Lost, battle.won() ? blood - team().TeamBloodCur : blood);
         EXPECT_EQ(siege()->others[1], defenders - battle.won());
@@ -370,6 +371,19 @@ TEST_F(WarOnline, TheLordCanWinASiegeByHisOwnVictories) {
     EXPECT_EQ(server_countrywarResultDB->MaxLS, 5);
     EXPECT_EQ(server_countrywarResultDB->BaseReward.size(), 2u);
     EXPECT_EQ(server_CountryWarAllMesDB->GetCityState(town), COUNTRYWAR_CITY_PEACE);
+}
+
+TEST_F(WarOnline, TheLordWinsMostOfHisOwnBattles) {
+    goToWar();
+    CityId town(103);
+    changeCity(lord(), town, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
+    Count& enemies = battleAt(lord(), WatchMode::City, town.value)->others[0] = 30;
+    Packet_GetCountryWarInfo.ask(life, {WatchMode::City, town.value});
+    for (int battle = 0; battle < 20; ++battle) {
+        Packet_GetCountryWarFightData.ask(life, {WatchMode::City, town});
+        settle();
+    }
+    EXPECT_LT(enemies, 20);
 }
 
 TEST_F(WarOnline, TheLordsVictoriesLiftTheFogToo) {
