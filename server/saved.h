@@ -22,25 +22,23 @@ constexpr auto nameOf() {
 }
 static_assert(nameOf<&std::pair<int, int>::second>() == "second");
 
-/// The members in a list of fields, without skipped values (`nullptr`). Inner lists are flattened.
-template <class Field>
-constexpr auto membersOf(const Field& field) {
-    if constexpr (std::same_as<Field, std::nullptr_t>)
-        return std::tuple{};
-    else if constexpr (std::is_member_pointer_v<Field>)
-        return std::tuple{field};
-    else
-        return std::apply([](const auto&... each) { return std::tuple_cat(membersOf(each)...); }, field);
+/// Calls `visit(name, value)` for each field until it returns false. Nested fields are visited like all
+/// others.
+template <class Record, class Visit, auto... members>
+bool eachField(Record& record, const Visit& visit, Fields<members...>) {
+    auto one = [&]<auto member>(Fields<member>) {
+        if constexpr (std::is_member_pointer_v<decltype(member)>)
+            return visit(nameOf<member>(), record.*member);
+        else if constexpr (std::same_as<decltype(member), std::nullptr_t>)
+            return true;
+        else
+            return eachField(record, visit, member);
+    };
+    return (one(fields<members>) && ...);
 }
-
-/// Calls `visit(name, value)` for each field of a record until it returns false.
 template <class Record, class Visit>
-bool eachField(Record& record, Visit visit) {
-    static constexpr auto members = membersOf(wire<std::remove_const_t<Record>>);
-    return [&]<std::size_t... i>(std::index_sequence<i...>) {
-        return (visit(nameOf<std::get<i>(members)>(), record.*std::get<i>(members)) && ...);
-    }
-    (std::make_index_sequence<std::tuple_size_v<decltype(members)>>());
+bool eachField(Record& record, const Visit& visit) {
+    return eachField(record, visit, wire<std::remove_const_t<Record>>);
 }
 
 template <class T>

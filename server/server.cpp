@@ -47,7 +47,7 @@ std::string randomName() {
 } // namespace
 
 template <>
-inline constexpr auto wire<Account> = std::tuple{&Account::name, &Account::hash};
+inline constexpr auto wire<Account> = fields<&Account::name, &Account::hash>;
 
 struct Server::Inside {
     using Socket = ConnectionOver<asio::ip::tcp::socket>;

@@ -1,17 +1,30 @@
 // How records are sent: as JSON arrays, with the fields in a fixed order. A record declares that order once,
 //
-//     template <> inline constexpr auto wire<Goods> = std::tuple{&Goods::Grid, &Goods::ItemID,
-//     &Goods::nReserves};
+//     template <> inline constexpr auto wire<Goods> = fields<&Goods::Grid, &Goods::ItemID,
+//     &Goods::nReserves>;
 //
 // and both client and server read and write it that way. codec.h does the conversion.
 #pragma once
 
-#include <tuple>
+#include <cstddef>
 #include <utility>
 #include <vector>
 
-/// The fields of a record in the order in which they are sent. `nullptr` skips a value that is not needed; a
-/// nested tuple stands for a nested array.
+/// A list of members. It compiles about a hundred times faster than a std::tuple of them.
+template <auto... members>
+struct Fields {
+    static constexpr std::size_t size = sizeof...(members);
+};
+template <auto... members>
+inline constexpr Fields<members...> fields;
+
+template <auto... first, auto... second>
+constexpr auto operator+(Fields<first...>, Fields<second...>) {
+    return fields<first..., second...>;
+}
+
+/// The fields of a record in the order in which they are sent. `nullptr` skips a value that is not needed;
+/// nested `fields` stand for a nested array.
 template <class Record>
 inline constexpr auto wire = nullptr;
 

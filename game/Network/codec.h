@@ -122,11 +122,10 @@ bool read(const Json& json, std::pair<A, B>& out) {
     return json.isList() && read(json[0], out.first) && read(json[1], out.second);
 }
 
-/// Reads fields from a list, starting at an index. A tuple within `fields` is read from a nested
-/// list.
-template <class T, class... Fields>
-bool readFields(const Json& list, std::size_t index, T& out, const std::tuple<Fields...>& fields) {
-    auto one = [&]<class Field>(const Field& field) {
+/// Reads fields from a list, starting at an index. Nested fields are read from a nested list.
+template <class T, auto... members>
+bool readFields(const Json& list, std::size_t index, T& out, Fields<members...>) {
+    auto one = [&]<class Field>(Field field) {
         const Json& json = list[index++];
         if constexpr (std::same_as<Field, std::nullptr_t>)
             return true;
@@ -135,7 +134,7 @@ bool readFields(const Json& list, std::size_t index, T& out, const std::tuple<Fi
         else
             return json.isNull() || (json.isList() && readFields(json, 0, out, field));
     };
-    return std::apply([&](const auto&... each) { return (one(each) && ...); }, fields);
+    return (one(members) && ...);
 }
 
 /// Reads a record's fields from a list, starting at an index.
@@ -148,8 +147,8 @@ template <Record T>
 bool read(const Json& json, T& out) {
     if (json.isNull()) return true;
     // A record with one field may also arrive as the bare value, without a list.
-    if constexpr (std::tuple_size_v<std::remove_cvref_t<decltype(wire<T>)>> == 1)
-        if (!json.isList()) return read(json, out.*std::get<0>(wire<T>));
+    if constexpr (wire<T>.size == 1)
+        if (!json.isList()) return readFrom(Json::List{json}, 0, out);
     return json.isList() && readFrom(json, 0, out);
 }
 
@@ -201,20 +200,22 @@ Json write(const std::pair<A, B>& pair) {
     return Json::List{write(pair.first), write(pair.second)};
 }
 
-template <class T, class Field>
-Json writeField(const T& record, const Field& field) {
-    if constexpr (std::same_as<Field, std::nullptr_t>)
-        return 0;
-    else if constexpr (std::is_member_pointer_v<Field>)
-        return write(record.*field);
-    else
-        return std::apply(
-            [&](const auto&... each) { return Json::List{writeField(record, each)...}; }, field);
+template <class T, auto... members>
+Json writeFields(const T& record, Fields<members...>) {
+    auto one = [&]<class Field>(Field field) -> Json {
+        if constexpr (std::same_as<Field, std::nullptr_t>)
+            return 0;
+        else if constexpr (std::is_member_pointer_v<Field>)
+            return write(record.*field);
+        else
+            return writeFields(record, field);
+    };
+    return Json::List{one(members)...};
 }
 
 template <Record T>
 Json write(const T& record) {
-    return writeField(record, wire<T>);
+    return writeFields(record, wire<T>);
 }
 
 } // namespace codec

@@ -12,7 +12,7 @@ struct PlacedGeneral {
     GeneralId ItemID;
 };
 template <>
-inline constexpr auto wire<PlacedGeneral> = std::tuple{&PlacedGeneral::ItemID};
+inline constexpr auto wire<PlacedGeneral> = fields<&PlacedGeneral::ItemID>;
 
 struct ContestOpponentRecord {
     PlayerId pID;
@@ -24,10 +24,10 @@ struct ContestOpponentRecord {
     std::vector<PlacedGeneral> formation;
 };
 template <>
-inline constexpr auto wire<ContestOpponentRecord> = std::tuple{
-    &ContestOpponentRecord::pID,      &ContestOpponentRecord::pName, &ContestOpponentRecord::pLevel,
-    &ContestOpponentRecord::pModelID, &ContestOpponentRecord::pRank, &ContestOpponentRecord::pFight,
-    &ContestOpponentRecord::formation};
+inline constexpr auto wire<ContestOpponentRecord> =
+    fields<&ContestOpponentRecord::pID, &ContestOpponentRecord::pName, &ContestOpponentRecord::pLevel,
+           &ContestOpponentRecord::pModelID, &ContestOpponentRecord::pRank, &ContestOpponentRecord::pFight,
+           &ContestOpponentRecord::formation>;
 
 struct Contest {
     Count HistoryRank = 0; ///< the best rank so far
@@ -37,7 +37,7 @@ struct Contest {
 };
 template <>
 inline constexpr auto wire<Contest> =
-    std::tuple{&Contest::HistoryRank, &Contest::CurrentRank, nullptr, &Contest::EndTime, &Contest::opponents};
+    fields<&Contest::HistoryRank, &Contest::CurrentRank, nullptr, &Contest::EndTime, &Contest::opponents>;
 
 /// A past fight, which can be replayed.
 struct ContestBattleRecord {
@@ -50,8 +50,8 @@ struct ContestBattleRecord {
 };
 template <>
 inline constexpr auto wire<ContestBattleRecord> =
-    std::tuple{&ContestBattleRecord::nID,      &ContestBattleRecord::nTime,  &ContestBattleRecord::nResult,
-               &ContestBattleRecord::nRanking, &ContestBattleRecord::nLevel, &ContestBattleRecord::sName};
+    fields<&ContestBattleRecord::nID, &ContestBattleRecord::nTime, &ContestBattleRecord::nResult,
+           &ContestBattleRecord::nRanking, &ContestBattleRecord::nLevel, &ContestBattleRecord::sName>;
 
 extern ServerCache<Contest> server_biwuDB;
 extern ServerCache<std::vector<ContestBattleRecord>> server_pvpRecordDB;

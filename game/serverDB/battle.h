@@ -20,8 +20,9 @@ struct BattleBegin {
     LineUp team;
 };
 template <>
-inline constexpr auto wire<BattleBegin> = std::tuple{
-    &BattleBegin::scene, &BattleBegin::point, &BattleBegin::battle, &BattleBegin::drops, &BattleBegin::team};
+inline constexpr auto wire<BattleBegin> =
+    fields<&BattleBegin::scene, &BattleBegin::point, &BattleBegin::battle, &BattleBegin::drops,
+           &BattleBegin::team>;
 
 /// A battle that the server has already decided. The client replays it with the server's dice rolls.
 struct ServerBattle {
@@ -38,7 +39,7 @@ struct ServerBattle {
     bool won() const { return result == 1; }
 };
 template <>
-inline constexpr auto wire<ServerBattle> = std::tuple{
-    &ServerBattle::scene, &ServerBattle::point,   &ServerBattle::battle,
-    &ServerBattle::team,  &ServerBattle::enemies, std::tuple{&ServerBattle::result, &ServerBattle::rolls},
-    &ServerBattle::reward};
+inline constexpr auto wire<ServerBattle> =
+    fields<&ServerBattle::scene, &ServerBattle::point, &ServerBattle::battle, &ServerBattle::team,
+           &ServerBattle::enemies, fields<&ServerBattle::result, &ServerBattle::rolls>,
+           &ServerBattle::reward>;

@@ -109,12 +109,12 @@ public:
     void merge(std::vector<Record> entries, Keep keep) {
         std::unordered_map<Key, std::size_t> places;
         for (std::size_t i = 0; i < this->size(); ++i) places.emplace((*this)[i].Grid, i);
-        std::vector<std::size_t> gone;
+        std::vector<bool> gone(this->size() + entries.size());
         for (Record& entry : entries) {
             auto old = places.find(entry.Grid);
             if (!keep(entry)) {
                 if (old == places.end()) continue;
-                gone.push_back(old->second);
+                gone[old->second] = true;
                 places.erase(old);
             } else if (old != places.end()) {
                 (*this)[old->second] = std::move(entry);
@@ -123,9 +123,7 @@ public:
                 this->push_back(std::move(entry));
             }
         }
-        std::sort(gone.begin(), gone.end());
         std::size_t place = 0;
-        std::erase_if(
-            *this, [&](const Record&) { return std::binary_search(gone.begin(), gone.end(), place++); });
+        std::erase_if(*this, [&](const Record&) { return gone[place++]; });
     }
 };

@@ -28,9 +28,9 @@ struct ChatRecord {
 };
 template <>
 inline constexpr auto wire<ChatRecord> =
-    std::tuple{&ChatRecord::ChannelID, &ChatRecord::SenderID, &ChatRecord::SenderName,
-               &ChatRecord::VIPLevel,  &ChatRecord::Level,    &ChatRecord::Time,
-               &ChatRecord::ResIMGID,  &ChatRecord::Color,    &ChatRecord::ChatMsg};
+    fields<&ChatRecord::ChannelID, &ChatRecord::SenderID, &ChatRecord::SenderName, &ChatRecord::VIPLevel,
+           &ChatRecord::Level, &ChatRecord::Time, &ChatRecord::ResIMGID, &ChatRecord::Color,
+           &ChatRecord::ChatMsg>;
 
 struct GamerInfo {
     PlayerId GlobalID;
@@ -43,8 +43,8 @@ struct GamerInfo {
 };
 template <>
 inline constexpr auto wire<GamerInfo> =
-    std::tuple{&GamerInfo::GlobalID, &GamerInfo::level, &GamerInfo::vipLevel, &GamerInfo::face,
-               &GamerInfo::power,    &GamerInfo::name,  &GamerInfo::bang_pai, &GamerInfo::color};
+    fields<&GamerInfo::GlobalID, &GamerInfo::level, &GamerInfo::vipLevel, &GamerInfo::face, &GamerInfo::power,
+           &GamerInfo::name, &GamerInfo::bang_pai, &GamerInfo::color>;
 
 extern ServerCache<ChatRecord> server_ChatDB;
 extern ServerCache<GamerInfo> server_GamerInfoDB;

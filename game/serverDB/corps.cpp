@@ -3,7 +3,7 @@
 
 #include "game/serverDB/DataTable.h"
 
-static_assert(std::tuple_size_v<decltype(wire<CorpsInfoRecord>)> == 14);
+static_assert(wire<CorpsInfoRecord>.size == 14);
 
 ServerCache<CorpsInfoRecord> server_CorpsGetInfoDB;
 ServerCache<CorpsPage> server_CorpsInfoDB;

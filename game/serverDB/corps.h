@@ -28,9 +28,9 @@ struct CorpsSummary {
 };
 template <>
 inline constexpr auto wire<CorpsSummary> =
-    std::tuple{&CorpsSummary::id,        &CorpsSummary::name,   &CorpsSummary::level,   &CorpsSummary::people,
-               &CorpsSummary::needLevel, &CorpsSummary::flag,   &CorpsSummary::country, &CorpsSummary::brief,
-               &CorpsSummary::limitType, &CorpsSummary::cur_num};
+    fields<&CorpsSummary::id, &CorpsSummary::name, &CorpsSummary::level, &CorpsSummary::people,
+           &CorpsSummary::needLevel, &CorpsSummary::flag, &CorpsSummary::country, &CorpsSummary::brief,
+           &CorpsSummary::limitType, &CorpsSummary::cur_num>;
 
 /// The lord's own legion.
 struct CorpsInfoRecord : CorpsSummary {
@@ -40,21 +40,12 @@ struct CorpsInfoRecord : CorpsSummary {
     Count CorpsPower = 0;
 };
 template <>
-inline constexpr auto wire<CorpsInfoRecord> = std::tuple{
-    &CorpsInfoRecord::id,
-    &CorpsInfoRecord::name,
-    &CorpsInfoRecord::level,
-    &CorpsInfoRecord::people,
-    &CorpsInfoRecord::needLevel,
-    &CorpsInfoRecord::flag,
-    &CorpsInfoRecord::country,
-    &CorpsInfoRecord::brief,
-    &CorpsInfoRecord::limitType,
-    &CorpsInfoRecord::m_uContribute,
-    &CorpsInfoRecord::m_uCorpsMoney,
-    &CorpsInfoRecord::m_notice,
-    &CorpsInfoRecord::CorpsPower,
-    &CorpsInfoRecord::cur_num};
+inline constexpr auto wire<CorpsInfoRecord> =
+    fields<&CorpsInfoRecord::id, &CorpsInfoRecord::name, &CorpsInfoRecord::level, &CorpsInfoRecord::people,
+           &CorpsInfoRecord::needLevel, &CorpsInfoRecord::flag, &CorpsInfoRecord::country,
+           &CorpsInfoRecord::brief, &CorpsInfoRecord::limitType, &CorpsInfoRecord::m_uContribute,
+           &CorpsInfoRecord::m_uCorpsMoney, &CorpsInfoRecord::m_notice, &CorpsInfoRecord::CorpsPower,
+           &CorpsInfoRecord::cur_num>;
 
 /// A page of the list of all legions.
 struct CorpsPage {
@@ -62,7 +53,7 @@ struct CorpsPage {
     std::vector<CorpsSummary> list;
 };
 template <>
-inline constexpr auto wire<CorpsPage> = std::tuple{&CorpsPage::page, &CorpsPage::pages, &CorpsPage::list};
+inline constexpr auto wire<CorpsPage> = fields<&CorpsPage::page, &CorpsPage::pages, &CorpsPage::list>;
 
 struct CorpsApplicant {
     PlayerId userID;
@@ -73,8 +64,8 @@ struct CorpsApplicant {
 };
 template <>
 inline constexpr auto wire<CorpsApplicant> =
-    std::tuple{&CorpsApplicant::userID, &CorpsApplicant::faceID, &CorpsApplicant::level,
-               &CorpsApplicant::name, &CorpsApplicant::power};
+    fields<&CorpsApplicant::userID, &CorpsApplicant::faceID, &CorpsApplicant::level, &CorpsApplicant::name,
+           &CorpsApplicant::power>;
 
 /// The pending applications that the lord has sent to legions, and those that his own legion has received.
 /// Only the list that was requested last is filled.
@@ -96,9 +87,9 @@ struct CorpsMemberRecord {
 };
 template <>
 inline constexpr auto wire<CorpsMemberRecord> =
-    std::tuple{&CorpsMemberRecord::userID, &CorpsMemberRecord::faceID,         &CorpsMemberRecord::level,
-               &CorpsMemberRecord::power,  &CorpsMemberRecord::position,       &CorpsMemberRecord::lastTime,
-               &CorpsMemberRecord::seven,  &CorpsMemberRecord::totalContibute, &CorpsMemberRecord::name};
+    fields<&CorpsMemberRecord::userID, &CorpsMemberRecord::faceID, &CorpsMemberRecord::level,
+           &CorpsMemberRecord::power, &CorpsMemberRecord::position, &CorpsMemberRecord::lastTime,
+           &CorpsMemberRecord::seven, &CorpsMemberRecord::totalContibute, &CorpsMemberRecord::name>;
 
 enum class CorpsEvent {
     Joined = 1,
@@ -118,13 +109,9 @@ struct CorpsEventRecord {
     Count time = 0;        ///< in seconds since 1970
 };
 template <>
-inline constexpr auto wire<CorpsEventRecord> = std::tuple{
-    &CorpsEventRecord::eventID,
-    &CorpsEventRecord::playerName,
-    &CorpsEventRecord::eventParam1,
-    nullptr,
-    nullptr,
-    &CorpsEventRecord::time};
+inline constexpr auto wire<CorpsEventRecord> =
+    fields<&CorpsEventRecord::eventID, &CorpsEventRecord::playerName, &CorpsEventRecord::eventParam1, nullptr,
+           nullptr, &CorpsEventRecord::time>;
 
 /// The lord as a member of his legion.
 struct CorpsPersonRecord {
@@ -139,12 +126,11 @@ struct CorpsPersonRecord {
     Count m_nLegioCoin = 0;
 };
 template <>
-inline constexpr auto wire<CorpsPersonRecord> = std::tuple{
-    &CorpsPersonRecord::m_uPlayerID,   &CorpsPersonRecord::m_nLevel,
-    &CorpsPersonRecord::m_nPower,      &CorpsPersonRecord::m_nFace,
-    &CorpsPersonRecord::m_nOfficial,   &CorpsPersonRecord::m_nContributeRecent,
-    &CorpsPersonRecord::m_nContribute, &CorpsPersonRecord::m_tLastTime,
-    &CorpsPersonRecord::m_szName,      &CorpsPersonRecord::m_nLegioCoin};
+inline constexpr auto wire<CorpsPersonRecord> =
+    fields<&CorpsPersonRecord::m_uPlayerID, &CorpsPersonRecord::m_nLevel, &CorpsPersonRecord::m_nPower,
+           &CorpsPersonRecord::m_nFace, &CorpsPersonRecord::m_nOfficial,
+           &CorpsPersonRecord::m_nContributeRecent, &CorpsPersonRecord::m_nContribute,
+           &CorpsPersonRecord::m_tLastTime, &CorpsPersonRecord::m_szName, &CorpsPersonRecord::m_nLegioCoin>;
 
 enum class CorpsSettingKind {
     Icon = 1,
@@ -162,7 +148,7 @@ struct CorpsSetting {
     std::string contetnt;
 };
 template <>
-inline constexpr auto wire<CorpsSetting> = std::tuple{&CorpsSetting::alterID, &CorpsSetting::contetnt};
+inline constexpr auto wire<CorpsSetting> = fields<&CorpsSetting::alterID, &CorpsSetting::contetnt>;
 
 /// The kingdom recommended for a new legion, and the power of all three.
 struct RecommendedCountry {
@@ -171,8 +157,8 @@ struct RecommendedCountry {
 };
 template <>
 inline constexpr auto wire<RecommendedCountry> =
-    std::tuple{&RecommendedCountry::country, &RecommendedCountry::wei, &RecommendedCountry::shu,
-               &RecommendedCountry::wu};
+    fields<&RecommendedCountry::country, &RecommendedCountry::wei, &RecommendedCountry::shu,
+           &RecommendedCountry::wu>;
 
 extern ServerCache<CorpsInfoRecord> server_CorpsGetInfoDB;
 extern ServerCache<CorpsPage> server_CorpsInfoDB;

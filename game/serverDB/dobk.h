@@ -21,7 +21,7 @@ struct Dobk {
 };
 template <>
 inline constexpr auto wire<Dobk> =
-    std::tuple{&Dobk::boxCount, &Dobk::boxExp, &Dobk::luckyClover, &Dobk::ofSW, &Dobk::ofBW};
+    fields<&Dobk::boxCount, &Dobk::boxExp, &Dobk::luckyClover, &Dobk::ofSW, &Dobk::ofBW>;
 
 struct DobkRivalRecord {
     ImageId headID;
@@ -33,9 +33,9 @@ struct DobkRivalRecord {
     PlayerId eID;
 };
 template <>
-inline constexpr auto wire<DobkRivalRecord> = std::tuple{
-    &DobkRivalRecord::headID, &DobkRivalRecord::modelID, &DobkRivalRecord::level, &DobkRivalRecord::name,
-    &DobkRivalRecord::power,  &DobkRivalRecord::winRate, &DobkRivalRecord::eID};
+inline constexpr auto wire<DobkRivalRecord> =
+    fields<&DobkRivalRecord::headID, &DobkRivalRecord::modelID, &DobkRivalRecord::level,
+           &DobkRivalRecord::name, &DobkRivalRecord::power, &DobkRivalRecord::winRate, &DobkRivalRecord::eID>;
 
 struct DobkTryRecord {
     bool fightResult = true;
@@ -47,15 +47,15 @@ struct DobkTryRecord {
 };
 template <>
 inline constexpr auto wire<DobkTryRecord> =
-    std::tuple{&DobkTryRecord::fightResult, &DobkTryRecord::boxCount, &DobkTryRecord::boxExp,
-               &DobkTryRecord::luckNum,     &DobkTryRecord::dobkWin,  &DobkTryRecord::items};
+    fields<&DobkTryRecord::fightResult, &DobkTryRecord::boxCount, &DobkTryRecord::boxExp,
+           &DobkTryRecord::luckNum, &DobkTryRecord::dobkWin, &DobkTryRecord::items>;
 
 struct DobkBox {
     Count boxCount = 0; ///< boxes that are still unopened
     std::vector<ItemAmount> items;
 };
 template <>
-inline constexpr auto wire<DobkBox> = std::tuple{&DobkBox::boxCount, &DobkBox::items};
+inline constexpr auto wire<DobkBox> = fields<&DobkBox::boxCount, &DobkBox::items>;
 
 extern ServerCache<Dobk> server_dobkDB;
 extern ServerCache<std::vector<DobkRivalRecord>> server_dobkEnemyListDB;

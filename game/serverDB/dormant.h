@@ -17,9 +17,9 @@ struct Parcel {
     std::vector<ItemAmount> intem;
 };
 template <>
-inline constexpr auto wire<Parcel> = std::tuple{
-    &Parcel::postid,    &Parcel::posttype,     &Parcel::state, &Parcel::posttime, &Parcel::abandontime,
-    &Parcel::posttitle, &Parcel::postdescribe, &Parcel::coin,  &Parcel::intem};
+inline constexpr auto wire<Parcel> =
+    fields<&Parcel::postid, &Parcel::posttype, &Parcel::state, &Parcel::posttime, &Parcel::abandontime,
+           &Parcel::posttitle, &Parcel::postdescribe, &Parcel::coin, &Parcel::intem>;
 
 struct Marked {
     Count id = 0;
@@ -27,7 +27,7 @@ struct Marked {
     int flag = 0;
 };
 template <>
-inline constexpr auto wire<Marked> = std::tuple{&Marked::id, &Marked::name, &Marked::flag};
+inline constexpr auto wire<Marked> = fields<&Marked::id, &Marked::name, &Marked::flag>;
 
 struct Nothing {};
 

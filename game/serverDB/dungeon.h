@@ -20,7 +20,7 @@ struct FubenPoint {
 };
 template <>
 inline constexpr auto wire<FubenPoint> =
-    std::tuple{&FubenPoint::Stars, &FubenPoint::CD, &FubenPoint::Times, &FubenPoint::SurPlusTimes};
+    fields<&FubenPoint::Stars, &FubenPoint::CD, &FubenPoint::Times, &FubenPoint::SurPlusTimes>;
 
 struct FubenSceneRecord {
     SceneId SceneID;
@@ -28,14 +28,13 @@ struct FubenSceneRecord {
     std::vector<FubenPoint> Point; ///< points 1 to n
 };
 template <>
-inline constexpr auto wire<FubenSceneRecord> =
-    std::tuple{&FubenSceneRecord::SceneID, &FubenSceneRecord::Point};
+inline constexpr auto wire<FubenSceneRecord> = fields<&FubenSceneRecord::SceneID, &FubenSceneRecord::Point>;
 
 /// The scene of an activity dungeon, as the server sends it.
 struct ActivityScene : FubenSceneRecord {};
 template <>
 inline constexpr auto wire<ActivityScene> =
-    std::tuple{&ActivityScene::SceneID, &ActivityScene::Times, &ActivityScene::Point};
+    fields<&ActivityScene::SceneID, &ActivityScene::Times, &ActivityScene::Point>;
 
 using FubenScenes = std::vector<FubenSceneRecord>;
 
@@ -50,15 +49,10 @@ struct TowerRecord {
     FubenScenes floors; ///< one scene per section, one point per floor
 };
 template <>
-inline constexpr auto wire<TowerRecord> = std::tuple{
-    &TowerRecord::MaxLayer,
-    &TowerRecord::CurrentLayer,
-    &TowerRecord::SaoDangCurTime,
-    &TowerRecord::SaoDangBeginTime,
-    &TowerRecord::SaoDangEndTime,
-    &TowerRecord::FreeReset,
-    nullptr,
-    &TowerRecord::floors};
+inline constexpr auto wire<TowerRecord> =
+    fields<&TowerRecord::MaxLayer, &TowerRecord::CurrentLayer, &TowerRecord::SaoDangCurTime,
+           &TowerRecord::SaoDangBeginTime, &TowerRecord::SaoDangEndTime, &TowerRecord::FreeReset, nullptr,
+           &TowerRecord::floors>;
 
 struct Fuben {
     std::map<DungeonsType, FubenScenes> campaign; ///< normal, elite and activity, each in the server's order
@@ -95,7 +89,7 @@ struct SweptBattle {
     Gains total() const;
 };
 template <>
-inline constexpr auto wire<SweptBattle> = std::tuple{&SweptBattle::reward, &SweptBattle::drops};
+inline constexpr auto wire<SweptBattle> = fields<&SweptBattle::reward, &SweptBattle::drops>;
 
 extern ServerCache<Fuben> server_fubenDB;
 /// The reward and drops of each battle in the last sweep.

@@ -14,8 +14,9 @@ struct EquipAttribute {
     bool operator==(const EquipAttribute&) const = default;
 };
 template <>
-inline constexpr auto wire<EquipAttribute> = std::tuple{
-    &EquipAttribute::Type, &EquipAttribute::Value, &EquipAttribute::Add_Value, &EquipAttribute::Add_Valued};
+inline constexpr auto wire<EquipAttribute> =
+    fields<&EquipAttribute::Type, &EquipAttribute::Value, &EquipAttribute::Add_Value,
+           &EquipAttribute::Add_Valued>;
 
 struct EquipRecord {
     ::Grid Grid;
@@ -28,15 +29,11 @@ struct EquipRecord {
     bool operator==(const EquipRecord&) const = default;
 };
 template <>
-inline constexpr auto wire<EquipRecord> = std::tuple{
-    &EquipRecord::Grid,
-    std::tuple{nullptr, nullptr, nullptr},
-    &EquipRecord::TempID,
-    nullptr,
-    nullptr,
-    nullptr,
-    std::tuple{nullptr, nullptr, nullptr, &EquipRecord::Updatlevel, nullptr, nullptr, nullptr,
-               &EquipRecord::xilianTimes, nullptr, nullptr, &EquipRecord::exp, &EquipRecord::attributes}};
+inline constexpr auto wire<EquipRecord> =
+    fields<&EquipRecord::Grid, fields<nullptr, nullptr, nullptr>, &EquipRecord::TempID, nullptr, nullptr,
+           nullptr,
+           fields<nullptr, nullptr, nullptr, &EquipRecord::Updatlevel, nullptr, nullptr, nullptr,
+                  &EquipRecord::xilianTimes, nullptr, nullptr, &EquipRecord::exp, &EquipRecord::attributes>>;
 
 /// The lord's equipment. For a piece that he does not have, the functions return an empty id, 0 or an empty
 /// list.

@@ -41,17 +41,16 @@ struct FighterValues {
     bool operator==(const FighterValues&) const = default;
 };
 template <>
-inline constexpr auto wire<FighterValues> = std::tuple{
-    &FighterValues::MainStay,    &FighterValues::GoOut,        &FighterValues::TempID,
-    &FighterValues::PoweType,    &FighterValues::Quality,      &FighterValues::HitDis,
-    &FighterValues::Init_Lift,   &FighterValues::Init_gongji,  &FighterValues::Init_wufang,
-    &FighterValues::Init_fafang, &FighterValues::Init_duoshan, &FighterValues::Init_crit,
-    &FighterValues::Init_shipo,  &FighterValues::Init_anger,   &FighterValues::Init_engine,
-    &FighterValues::back_Lift,   &FighterValues::back_engine,  &FighterValues::add_gongji,
-    &FighterValues::add_fangyu,  &FighterValues::WuLi,         &FighterValues::ZhiLi,
-    &FighterValues::TiLi,        &FighterValues::Star,         &FighterValues::Colour,
-    &FighterValues::Turn,        &FighterValues::Lv,           &FighterValues::danyaoLv,
-    &FighterValues::danyaoindex};
+inline constexpr auto wire<FighterValues> =
+    fields<&FighterValues::MainStay, &FighterValues::GoOut, &FighterValues::TempID, &FighterValues::PoweType,
+           &FighterValues::Quality, &FighterValues::HitDis, &FighterValues::Init_Lift,
+           &FighterValues::Init_gongji, &FighterValues::Init_wufang, &FighterValues::Init_fafang,
+           &FighterValues::Init_duoshan, &FighterValues::Init_crit, &FighterValues::Init_shipo,
+           &FighterValues::Init_anger, &FighterValues::Init_engine, &FighterValues::back_Lift,
+           &FighterValues::back_engine, &FighterValues::add_gongji, &FighterValues::add_fangyu,
+           &FighterValues::WuLi, &FighterValues::ZhiLi, &FighterValues::TiLi, &FighterValues::Star,
+           &FighterValues::Colour, &FighterValues::Turn, &FighterValues::Lv, &FighterValues::danyaoLv,
+           &FighterValues::danyaoindex>;
 
 /// The effects of a fighter's talent: factors (1 = unchanged), and chances in percent.
 struct FighterTalent {
@@ -63,9 +62,9 @@ struct FighterTalent {
 };
 template <>
 inline constexpr auto wire<FighterTalent> =
-    std::tuple{&FighterTalent::TalentID,      &FighterTalent::HurtRatio,      &FighterTalent::PyhDefRatio,
-               &FighterTalent::MagicDefRatio, &FighterTalent::BloodRatio,     &FighterTalent::DodgeRatio,
-               &FighterTalent::FatalRatio,    &FighterTalent::MagicDiscovery, &FighterTalent::HitRatio};
+    fields<&FighterTalent::TalentID, &FighterTalent::HurtRatio, &FighterTalent::PyhDefRatio,
+           &FighterTalent::MagicDefRatio, &FighterTalent::BloodRatio, &FighterTalent::DodgeRatio,
+           &FighterTalent::FatalRatio, &FighterTalent::MagicDiscovery, &FighterTalent::HitRatio>;
 
 /// A skill. For the meaning of `Skill_type` see the column `type` of the table `skill`, and so on.
 struct FighterSkill {
@@ -88,22 +87,12 @@ struct FighterSkill {
     bool operator==(const FighterSkill&) const = default;
 };
 template <>
-inline constexpr auto wire<FighterSkill> = std::tuple{
-    &FighterSkill::ID,
-    &FighterSkill::ResID,
-    &FighterSkill::Skill_hurt_type,
-    &FighterSkill::Skill_power_type,
-    &FighterSkill::Skill_site,
-    &FighterSkill::Skill_type,
-    &FighterSkill::Skill_paramete,
-    &FighterSkill::Skill_ratio,
-    &FighterSkill::Skill_timecd,
-    &FighterSkill::Skill_anger_back,
-    &FighterSkill::Skill_engine_back,
-    &FighterSkill::Skill_dis,
-    &FighterSkill::Skill_buff_times,
-    &FighterSkill::Skill_buff_cd,
-    &FighterSkill::Skill_buff_chance};
+inline constexpr auto wire<FighterSkill> =
+    fields<&FighterSkill::ID, &FighterSkill::ResID, &FighterSkill::Skill_hurt_type,
+           &FighterSkill::Skill_power_type, &FighterSkill::Skill_site, &FighterSkill::Skill_type,
+           &FighterSkill::Skill_paramete, &FighterSkill::Skill_ratio, &FighterSkill::Skill_timecd,
+           &FighterSkill::Skill_anger_back, &FighterSkill::Skill_engine_back, &FighterSkill::Skill_dis,
+           &FighterSkill::Skill_buff_times, &FighterSkill::Skill_buff_cd, &FighterSkill::Skill_buff_chance>;
 
 /// A fighter in a battle that a server has prepared. `ItemID` is 0 in an empty position.
 struct Fighter : FighterValues {
@@ -119,6 +108,5 @@ struct Fighter : FighterValues {
 };
 template <>
 inline constexpr auto wire<Fighter> =
-    std::tuple{nullptr,          std::tuple{&Fighter::Serial},
-               &Fighter::ItemID, std::tuple_cat(wire<FighterValues>, std::tuple{&Fighter::curBlood}),
-               &Fighter::talent, &Fighter::skills};
+    fields<nullptr, fields<&Fighter::Serial>, &Fighter::ItemID,
+           wire<FighterValues> + fields<&Fighter::curBlood>, &Fighter::talent, &Fighter::skills>;

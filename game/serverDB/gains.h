@@ -14,7 +14,7 @@ struct Amount {
     bool operator==(const Amount&) const = default;
 };
 template <class Kind>
-inline constexpr auto wire<Amount<Kind>> = std::tuple{&Amount<Kind>::id, &Amount<Kind>::count};
+inline constexpr auto wire<Amount<Kind>> = fields<&Amount<Kind>::id, &Amount<Kind>::count>;
 
 using CoinAmount = Amount<CoinId>;
 using ItemAmount = Amount<ItemId>;
@@ -24,7 +24,7 @@ struct Gains {
     std::vector<ItemAmount> items;
 };
 template <>
-inline constexpr auto wire<Gains> = std::tuple{&Gains::coins, &Gains::items};
+inline constexpr auto wire<Gains> = fields<&Gains::coins, &Gains::items>;
 
 /// Published when a popup should show goods that the lord has received.
 inline engine::Signal<const Gains&> goodsReceived;

@@ -19,10 +19,8 @@ struct GeneralRecord : FighterValues {
 };
 template <>
 inline constexpr auto wire<GeneralRecord> =
-    std::tuple{&GeneralRecord::Grid,   std::tuple{nullptr, nullptr, nullptr},
-               &GeneralRecord::ItemID, wire<FighterValues>,
-               &GeneralRecord::talent, &GeneralRecord::skill,
-               &GeneralRecord::fate};
+    fields<&GeneralRecord::Grid, fields<nullptr, nullptr, nullptr>, &GeneralRecord::ItemID,
+           wire<FighterValues>, &GeneralRecord::talent, &GeneralRecord::skill, &GeneralRecord::fate>;
 
 /// The lord's generals. For a general whom he does not have, the functions return an empty record, an empty
 /// id or false.

@@ -30,16 +30,9 @@ struct ItemRecord {
     bool operator==(const ItemRecord&) const = default;
 };
 template <>
-inline constexpr auto wire<ItemRecord> = std::tuple{
-    &ItemRecord::Grid,
-    std::tuple{nullptr, nullptr, nullptr},
-    &ItemRecord::Type,
-    &ItemRecord::ItemID,
-    nullptr,
-    nullptr,
-    nullptr,
-    std::tuple{nullptr},
-    std::tuple{&ItemRecord::Count, &ItemRecord::EventType}};
+inline constexpr auto wire<ItemRecord> =
+    fields<&ItemRecord::Grid, fields<nullptr, nullptr, nullptr>, &ItemRecord::Type, &ItemRecord::ItemID,
+           nullptr, nullptr, nullptr, fields<nullptr>, fields<&ItemRecord::Count, &ItemRecord::EventType>>;
 
 /// The lord's stacks of items. For a stack that he does not have, the functions return an empty id or 0.
 struct Items : GridList<ItemRecord> {

@@ -53,60 +53,23 @@ struct MainDataRecord {
 };
 
 template <>
-inline constexpr auto wire<MainDataRecord> = std::tuple{
-    &MainDataRecord::name,
-    &MainDataRecord::gender,
-    &MainDataRecord::level,
-    &MainDataRecord::tili,
-    &MainDataRecord::naili,
-    &MainDataRecord::power,
-    &MainDataRecord::exp,
-    &MainDataRecord::lvexp,
-    &MainDataRecord::gold,
-    &MainDataRecord::silver,
-    &MainDataRecord::vip,
-    &MainDataRecord::VIPExp,
-    &MainDataRecord::official,
-    &MainDataRecord::max_tili,
-    &MainDataRecord::max_naili,
-    &MainDataRecord::GeneralExpPool,
-    &MainDataRecord::BiWu_Prestige,
-    &MainDataRecord::Family_Prestige,
-    &MainDataRecord::ZhanJiang_Prestige,
-    &MainDataRecord::XingHun,
-    &MainDataRecord::JobID,
-    &MainDataRecord::JobGeneralID,
-    &MainDataRecord::nGrid,
-    &MainDataRecord::nHeadID,
-    &MainDataRecord::nModeID,
-    &MainDataRecord::nLuckydrawNum_Sliver,
-    &MainDataRecord::nLuckydrawNum_Gold,
-    &MainDataRecord::nCountDown_Sliver,
-    &MainDataRecord::nCountDown_Gold,
-    &MainDataRecord::nCorps,
-    &MainDataRecord::nCountry,
-    &MainDataRecord::corpsName,
-    &MainDataRecord::MonthCardA,
-    &MainDataRecord::MonthCardB,
-    &MainDataRecord::VIP_Limite,
-    &MainDataRecord::VIP_Limite1,
-    &MainDataRecord::NameTimes,
-    &MainDataRecord::VipFuben,
-    &MainDataRecord::VipActivity,
-    &MainDataRecord::VipPata,
-    &MainDataRecord::VipBiWu,
-    &MainDataRecord::VipJT,
-    &MainDataRecord::VipST,
-    &MainDataRecord::VipBiWuCD,
-    &MainDataRecord::VipJTRW,
-    &MainDataRecord::BWTimes,
-    &MainDataRecord::NumTask,
-    &MainDataRecord::NumCorps,
-    &MainDataRecord::NumFog,
-    &MainDataRecord::NumTask_Shilian,
-    &MainDataRecord::Guide,
-    &MainDataRecord::ChatNum,
-    &MainDataRecord::historyTour};
+inline constexpr auto wire<MainDataRecord> = fields<
+    &MainDataRecord::name, &MainDataRecord::gender, &MainDataRecord::level, &MainDataRecord::tili,
+    &MainDataRecord::naili, &MainDataRecord::power, &MainDataRecord::exp, &MainDataRecord::lvexp,
+    &MainDataRecord::gold, &MainDataRecord::silver, &MainDataRecord::vip, &MainDataRecord::VIPExp,
+    &MainDataRecord::official, &MainDataRecord::max_tili, &MainDataRecord::max_naili,
+    &MainDataRecord::GeneralExpPool, &MainDataRecord::BiWu_Prestige, &MainDataRecord::Family_Prestige,
+    &MainDataRecord::ZhanJiang_Prestige, &MainDataRecord::XingHun, &MainDataRecord::JobID,
+    &MainDataRecord::JobGeneralID, &MainDataRecord::nGrid, &MainDataRecord::nHeadID, &MainDataRecord::nModeID,
+    &MainDataRecord::nLuckydrawNum_Sliver, &MainDataRecord::nLuckydrawNum_Gold,
+    &MainDataRecord::nCountDown_Sliver, &MainDataRecord::nCountDown_Gold, &MainDataRecord::nCorps,
+    &MainDataRecord::nCountry, &MainDataRecord::corpsName, &MainDataRecord::MonthCardA,
+    &MainDataRecord::MonthCardB, &MainDataRecord::VIP_Limite, &MainDataRecord::VIP_Limite1,
+    &MainDataRecord::NameTimes, &MainDataRecord::VipFuben, &MainDataRecord::VipActivity,
+    &MainDataRecord::VipPata, &MainDataRecord::VipBiWu, &MainDataRecord::VipJT, &MainDataRecord::VipST,
+    &MainDataRecord::VipBiWuCD, &MainDataRecord::VipJTRW, &MainDataRecord::BWTimes, &MainDataRecord::NumTask,
+    &MainDataRecord::NumCorps, &MainDataRecord::NumFog, &MainDataRecord::NumTask_Shilian,
+    &MainDataRecord::Guide, &MainDataRecord::ChatNum, &MainDataRecord::historyTour>;
 
 /// When the server reports a change in the lord's record, it identifies the changed value by a number.
 /// Converts this number to the value's position in `wire`, from 1; returns 0 for an unknown number.
@@ -129,10 +92,10 @@ struct ZhuanJing {
 };
 template <>
 inline constexpr auto wire<ZhuanJing::Attribute> =
-    std::tuple{&ZhuanJing::Attribute::ZhuanJingAttributeID, &ZhuanJing::Attribute::ZhuanJingAttributeLV};
+    fields<&ZhuanJing::Attribute::ZhuanJingAttributeID, &ZhuanJing::Attribute::ZhuanJingAttributeLV>;
 template <>
 inline constexpr auto wire<ZhuanJing> =
-    std::tuple{&ZhuanJing::GeneralID, &ZhuanJing::JiHuo,  &ZhuanJing::Info01,
-               &ZhuanJing::Info02,    &ZhuanJing::Info03, &ZhuanJing::Info04};
+    fields<&ZhuanJing::GeneralID, &ZhuanJing::JiHuo, &ZhuanJing::Info01, &ZhuanJing::Info02,
+           &ZhuanJing::Info03, &ZhuanJing::Info04>;
 
 extern ServerCache<std::vector<ZhuanJing>> g_MainZhuanJingTable;

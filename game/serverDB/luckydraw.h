@@ -9,6 +9,6 @@ struct LuckyDraw {
     std::vector<ItemAmount> ItemArrs;
 };
 template <>
-inline constexpr auto wire<LuckyDraw> = std::tuple{&LuckyDraw::BaseRewardID, &LuckyDraw::ItemArrs};
+inline constexpr auto wire<LuckyDraw> = fields<&LuckyDraw::BaseRewardID, &LuckyDraw::ItemArrs>;
 
 extern ServerCache<LuckyDraw> server_LuckyDrawItemDB;

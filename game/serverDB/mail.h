@@ -21,8 +21,8 @@ struct MailRecord {
 };
 template <>
 inline constexpr auto wire<MailRecord> =
-    std::tuple{&MailRecord::ID,        &MailRecord::Type, &MailRecord::Status, &MailRecord::ResIMG,
-               &MailRecord::hasReward, &MailRecord::Time, &MailRecord::Title,  &MailRecord::SenderName};
+    fields<&MailRecord::ID, &MailRecord::Type, &MailRecord::Status, &MailRecord::ResIMG,
+           &MailRecord::hasReward, &MailRecord::Time, &MailRecord::Title, &MailRecord::SenderName>;
 
 struct Mails : std::vector<MailRecord> {
     bool JudgeUnReadMail() const;
@@ -40,9 +40,9 @@ struct MailDetailRecord {
 };
 template <>
 inline constexpr auto wire<MailDetailRecord> =
-    std::tuple{&MailDetailRecord::ID,        &MailDetailRecord::Type,       &MailDetailRecord::Time,
-               &MailDetailRecord::Title,     &MailDetailRecord::SenderName, &MailDetailRecord::Content,
-               &MailDetailRecord::hasReward, &MailDetailRecord::RewardCoin, &MailDetailRecord::RewardItem};
+    fields<&MailDetailRecord::ID, &MailDetailRecord::Type, &MailDetailRecord::Time, &MailDetailRecord::Title,
+           &MailDetailRecord::SenderName, &MailDetailRecord::Content, &MailDetailRecord::hasReward,
+           &MailDetailRecord::RewardCoin, &MailDetailRecord::RewardItem>;
 
 extern ServerCache<Mails> server_mailDB;
 extern ServerCache<MailDetailRecord> server_mailInfoDB;

@@ -20,7 +20,7 @@ struct MatrixSlot {
 };
 template <>
 inline constexpr auto wire<MatrixSlot> =
-    std::tuple{&MatrixSlot::Grid, std::tuple{&MatrixSlot::generalgrid, &MatrixSlot::equipgrid}};
+    fields<&MatrixSlot::Grid, fields<&MatrixSlot::generalgrid, &MatrixSlot::equipgrid>>;
 
 struct Matrix : std::vector<MatrixSlot> {
     bool IsShangZhen(Grid general) const;

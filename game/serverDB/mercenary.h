@@ -21,9 +21,10 @@ struct MercenaryRecord {
     MercenaryId onlyID;
 };
 template <>
-inline constexpr auto wire<MercenaryRecord> = std::tuple{
-    &MercenaryRecord::name,  &MercenaryRecord::level, &MercenaryRecord::id,       &MercenaryRecord::iconID,
-    &MercenaryRecord::power, &MercenaryRecord::times, &MercenaryRecord::nColorID, &MercenaryRecord::onlyID};
+inline constexpr auto wire<MercenaryRecord> =
+    fields<&MercenaryRecord::name, &MercenaryRecord::level, &MercenaryRecord::id, &MercenaryRecord::iconID,
+           &MercenaryRecord::power, &MercenaryRecord::times, &MercenaryRecord::nColorID,
+           &MercenaryRecord::onlyID>;
 
 struct MercenaryCandidates {
     Count refreshed = 0; ///< how often the list was refreshed today
@@ -31,7 +32,7 @@ struct MercenaryCandidates {
 };
 template <>
 inline constexpr auto wire<MercenaryCandidates> =
-    std::tuple{&MercenaryCandidates::refreshed, &MercenaryCandidates::list};
+    fields<&MercenaryCandidates::refreshed, &MercenaryCandidates::list>;
 
 struct MercenaryCost {
     CoinId type; ///< 0: the cost is an item
@@ -40,7 +41,7 @@ struct MercenaryCost {
 };
 template <>
 inline constexpr auto wire<MercenaryCost> =
-    std::tuple{&MercenaryCost::type, &MercenaryCost::id, &MercenaryCost::num};
+    fields<&MercenaryCost::type, &MercenaryCost::id, &MercenaryCost::num>;
 
 struct MercenaryCampRecord {
     std::vector<MercenaryCost> blood; ///< what it costs to use him for a high order
@@ -49,7 +50,7 @@ struct MercenaryCampRecord {
 };
 template <>
 inline constexpr auto wire<MercenaryCampRecord> =
-    std::tuple{nullptr, &MercenaryCampRecord::blood, &MercenaryCampRecord::hire, &MercenaryCampRecord::team};
+    fields<nullptr, &MercenaryCampRecord::blood, &MercenaryCampRecord::hire, &MercenaryCampRecord::team>;
 
 /// The lord's mercenaries. `nthOrEmpty(*server_MercenaryInfoDB, 2)` returns the one in the camp's second
 /// slot.

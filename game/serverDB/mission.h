@@ -59,8 +59,8 @@ struct MissionRecord {
 };
 template <>
 inline constexpr auto wire<MissionRecord> =
-    std::tuple{&MissionRecord::TaskID, &MissionRecord::TaskState, &MissionRecord::RewardID,
-               &MissionRecord::Count, &MissionRecord::TakeTime};
+    fields<&MissionRecord::TaskID, &MissionRecord::TaskState, &MissionRecord::RewardID, &MissionRecord::Count,
+           &MissionRecord::TakeTime>;
 
 /// A mission of the legion or of the kingdom.
 struct MissionTaskRecord : MissionRecord {
@@ -73,10 +73,10 @@ struct MissionTaskRecord : MissionRecord {
 };
 template <>
 inline constexpr auto wire<MissionTaskRecord> =
-    std::tuple{&MissionTaskRecord::Index,      &MissionTaskRecord::TaskID,   &MissionTaskRecord::TaskState,
-               &MissionTaskRecord::RewardID,   &MissionTaskRecord::Count,    &MissionTaskRecord::TakeTime,
-               &MissionTaskRecord::AttackType, &MissionTaskRecord::AttackID, &MissionTaskRecord::DefenseType,
-               &MissionTaskRecord::DefenseID};
+    fields<&MissionTaskRecord::Index, &MissionTaskRecord::TaskID, &MissionTaskRecord::TaskState,
+           &MissionTaskRecord::RewardID, &MissionTaskRecord::Count, &MissionTaskRecord::TakeTime,
+           &MissionTaskRecord::AttackType, &MissionTaskRecord::AttackID, &MissionTaskRecord::DefenseType,
+           &MissionTaskRecord::DefenseID>;
 using MissionTasks = std::vector<MissionTaskRecord>;
 
 struct ScoreBoxRecord {
@@ -84,8 +84,7 @@ struct ScoreBoxRecord {
     RewardId BoxRewardID;
 };
 template <>
-inline constexpr auto wire<ScoreBoxRecord> =
-    std::tuple{&ScoreBoxRecord::BoxState, &ScoreBoxRecord::BoxRewardID};
+inline constexpr auto wire<ScoreBoxRecord> = fields<&ScoreBoxRecord::BoxState, &ScoreBoxRecord::BoxRewardID>;
 
 struct DailyMissions {
     Count Score = 0;
@@ -100,7 +99,7 @@ struct DailyMissions {
 };
 template <>
 inline constexpr auto wire<DailyMissions> =
-    std::tuple{&DailyMissions::Score, &DailyMissions::Box, &DailyMissions::Mission};
+    fields<&DailyMissions::Score, &DailyMissions::Box, &DailyMissions::Mission>;
 
 struct CorpsMissions {
     Count SurPlusFinishTimes = 0; ///< how many more missions can be completed
@@ -108,8 +107,9 @@ struct CorpsMissions {
     MissionTasks CorpsMission;
 };
 template <>
-inline constexpr auto wire<CorpsMissions> = std::tuple{
-    &CorpsMissions::SurPlusFinishTimes, &CorpsMissions::FreeRefreshTimes, &CorpsMissions::CorpsMission};
+inline constexpr auto wire<CorpsMissions> =
+    fields<&CorpsMissions::SurPlusFinishTimes, &CorpsMissions::FreeRefreshTimes,
+           &CorpsMissions::CorpsMission>;
 
 /// The missions of the three kingdoms, with a further reward for completing them all.
 struct CWarMissions {
@@ -120,8 +120,8 @@ struct CWarMissions {
 };
 template <>
 inline constexpr auto wire<CWarMissions> =
-    std::tuple{&CWarMissions::SurPlusTime, &CWarMissions::RewardID, &CWarMissions::RewardState,
-               &CWarMissions::CWarMission, &CWarMissions::PersonalMission};
+    fields<&CWarMissions::SurPlusTime, &CWarMissions::RewardID, &CWarMissions::RewardState,
+           &CWarMissions::CWarMission, &CWarMissions::PersonalMission>;
 
 struct LevelUpMissions {
     /// The kingdom that the missions belong to. The message sends it before the lists.
@@ -130,7 +130,7 @@ struct LevelUpMissions {
 };
 template <>
 inline constexpr auto wire<LevelUpMissions> =
-    std::tuple{&LevelUpMissions::CWarMissionLevelUp, &LevelUpMissions::PersonalMissionLevelUp};
+    fields<&LevelUpMissions::CWarMissionLevelUp, &LevelUpMissions::PersonalMissionLevelUp>;
 
 struct ShiLianMissions {
     Count SurPlusTime = 0; ///< seconds left for these missions when the reply came
@@ -138,8 +138,8 @@ struct ShiLianMissions {
 };
 template <>
 inline constexpr auto wire<ShiLianMissions> =
-    std::tuple{&ShiLianMissions::SurPlusTime, &ShiLianMissions::CWarMissionShiLian,
-               &ShiLianMissions::PersonalMissionShiLian};
+    fields<&ShiLianMissions::SurPlusTime, &ShiLianMissions::CWarMissionShiLian,
+           &ShiLianMissions::PersonalMissionShiLian>;
 
 extern ServerCache<std::vector<MissionRecord>> server_NormalMissionMainLineDB;
 extern ServerCache<DailyMissions> server_NormalMissionDB;
@@ -155,7 +155,7 @@ struct CWarChanges {
     MissionTasks CWarArray;
 };
 template <>
-inline constexpr auto wire<CWarChanges> = std::tuple{&CWarChanges::SurPlusTime, &CWarChanges::CWarArray};
+inline constexpr auto wire<CWarChanges> = fields<&CWarChanges::SurPlusTime, &CWarChanges::CWarArray>;
 
 extern ServerCache<CWarChanges> server_NormalMissionCWarDBByArray;
 extern ServerCache<CWarChanges> server_NormalMissionCWarLevelUpDBByArray;
@@ -173,8 +173,8 @@ struct WorldRelease {
 };
 template <>
 inline constexpr auto wire<WorldRelease> =
-    std::tuple{&WorldRelease::State, &WorldRelease::Type,  &WorldRelease::Time, &WorldRelease::Hour1,
-               &WorldRelease::min1,  &WorldRelease::Hour2, &WorldRelease::min2};
+    fields<&WorldRelease::State, &WorldRelease::Type, &WorldRelease::Time, &WorldRelease::Hour1,
+           &WorldRelease::min1, &WorldRelease::Hour2, &WorldRelease::min2>;
 
 /// Whether each type of kingdom missions is available. A member is empty until the server has sent it.
 struct WorldReleases {

@@ -16,7 +16,7 @@ struct NoticeRecord {
 };
 template <>
 inline constexpr auto wire<NoticeRecord> =
-    std::tuple{&NoticeRecord::id, &NoticeRecord::name, &NoticeRecord::is_item, &NoticeRecord::typeID};
+    fields<&NoticeRecord::id, &NoticeRecord::name, &NoticeRecord::is_item, &NoticeRecord::typeID>;
 
 extern ServerCache<NoticeRecord> server_NoticeDB;
 extern ServerCache<NoticeRecord> server_NoticeCustomDB;

@@ -16,8 +16,8 @@ struct PrisonCellRecord {
 };
 template <>
 inline constexpr auto wire<PrisonCellRecord> =
-    std::tuple{&PrisonCellRecord::nIndex, &PrisonCellRecord::is_open, &PrisonCellRecord::cur_num,
-               &PrisonCellRecord::is_get};
+    fields<&PrisonCellRecord::nIndex, &PrisonCellRecord::is_open, &PrisonCellRecord::cur_num,
+           &PrisonCellRecord::is_get>;
 
 struct PrisonGrid {
     Count total = 0; ///< all prisoners that the lord has taken
@@ -25,7 +25,7 @@ struct PrisonGrid {
     std::vector<PrisonCellRecord> cells;
 };
 template <>
-inline constexpr auto wire<PrisonGrid> = std::tuple{&PrisonGrid::total, &PrisonGrid::cells};
+inline constexpr auto wire<PrisonGrid> = fields<&PrisonGrid::total, &PrisonGrid::cells>;
 
 /// The items that help to capture prisoners.
 struct PrisonItemRecord {
@@ -36,8 +36,8 @@ struct PrisonItemRecord {
 };
 template <>
 inline constexpr auto wire<PrisonItemRecord> =
-    std::tuple{&PrisonItemRecord::nEyeValidNum, &PrisonItemRecord::nHandValidNum,
-               &PrisonItemRecord::nEyeValidBar, &PrisonItemRecord::nEyeaddBar};
+    fields<&PrisonItemRecord::nEyeValidNum, &PrisonItemRecord::nHandValidNum, &PrisonItemRecord::nEyeValidBar,
+           &PrisonItemRecord::nEyeaddBar>;
 
 enum class Capture { Eye = 1, Odds = 2, Hand = 3 };
 
@@ -49,21 +49,21 @@ struct PrisonItemUseRecord {
 };
 template <>
 inline constexpr auto wire<PrisonItemUseRecord> =
-    std::tuple{&PrisonItemUseRecord::nType, &PrisonItemUseRecord::nNum, &PrisonItemUseRecord::ba_percent};
+    fields<&PrisonItemUseRecord::nType, &PrisonItemUseRecord::nNum, &PrisonItemUseRecord::ba_percent>;
 
 struct PrisonBox {
     Count bar = 0;   ///< progress towards the next reward box, which is full at 10
     Count boxes = 0; ///< full boxes that can be opened
 };
 template <>
-inline constexpr auto wire<PrisonBox> = std::tuple{&PrisonBox::bar, &PrisonBox::boxes};
+inline constexpr auto wire<PrisonBox> = fields<&PrisonBox::bar, &PrisonBox::boxes>;
 
 struct CatchRecord {
     Count time = 0; ///< in seconds since 1970
     std::string name;
 };
 template <>
-inline constexpr auto wire<CatchRecord> = std::tuple{&CatchRecord::time, &CatchRecord::name};
+inline constexpr auto wire<CatchRecord> = fields<&CatchRecord::time, &CatchRecord::name>;
 
 extern ServerCache<PrisonGrid> server_GetPrisonGridInfo;
 extern ServerCache<PrisonItemRecord> server_GetPrisonItemInfo;

@@ -27,15 +27,15 @@ struct RankRecord {
 };
 template <>
 inline constexpr auto wire<RankRecord> =
-    std::tuple{&RankRecord::UserID, &RankRecord::FaceID, &RankRecord::Level,
-               &RankRecord::Power,  &RankRecord::Name,   &RankRecord::Corps};
+    fields<&RankRecord::UserID, &RankRecord::FaceID, &RankRecord::Level, &RankRecord::Power,
+           &RankRecord::Name, &RankRecord::Corps>;
 
 struct RankList {
     Count Ranking = 0; ///< the lord's own rank from 1, or 0 if he has none; RANKING_LIST_FIGHT: from 0
     std::vector<RankRecord> list;
 };
 template <>
-inline constexpr auto wire<RankList> = std::tuple{nullptr, &RankList::Ranking, &RankList::list};
+inline constexpr auto wire<RankList> = fields<nullptr, &RankList::Ranking, &RankList::list>;
 
 struct RankMatrixEntry {
     GeneralId FaceID; ///< the general; 0 for an empty position
@@ -44,7 +44,7 @@ struct RankMatrixEntry {
 };
 template <>
 inline constexpr auto wire<RankMatrixEntry> =
-    std::tuple{&RankMatrixEntry::FaceID, &RankMatrixEntry::Level, &RankMatrixEntry::Star};
+    fields<&RankMatrixEntry::FaceID, &RankMatrixEntry::Level, &RankMatrixEntry::Star>;
 
 extern ServerCache<RankList> server_rankDB;
 extern ServerCache<std::vector<RankMatrixEntry>> server_rankMatrixDB;

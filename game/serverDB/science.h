@@ -31,22 +31,22 @@ struct ScienceRecord {
 };
 template <>
 inline constexpr auto wire<ScienceRecord> =
-    std::tuple{&ScienceRecord::m_nType, &ScienceRecord::m_nLevel, &ScienceRecord::m_bValid,
-               &ScienceRecord::m_time, &ScienceRecord::m_CurAmount};
+    fields<&ScienceRecord::m_nType, &ScienceRecord::m_nLevel, &ScienceRecord::m_bValid,
+           &ScienceRecord::m_time, &ScienceRecord::m_CurAmount>;
 
 struct ScienceLevelUp {
     Science_Type type{};
     int level = 0;
 };
 template <>
-inline constexpr auto wire<ScienceLevelUp> = std::tuple{&ScienceLevelUp::type, &ScienceLevelUp::level};
+inline constexpr auto wire<ScienceLevelUp> = fields<&ScienceLevelUp::type, &ScienceLevelUp::level>;
 
 struct ScienceAsset {
     Science_Type type{};
     Count amount = 0; ///< payments made so far
 };
 template <>
-inline constexpr auto wire<ScienceAsset> = std::tuple{&ScienceAsset::type, &ScienceAsset::amount};
+inline constexpr auto wire<ScienceAsset> = fields<&ScienceAsset::type, &ScienceAsset::amount>;
 
 /// The technologies by type: `nthOrEmpty(*server_ScienceLevelDB, E_SCIENCE_TYPE_CORPS_MESS).m_nLevel`.
 extern ServerCache<std::vector<ScienceRecord>> server_ScienceLevelDB;

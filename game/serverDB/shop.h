@@ -16,8 +16,7 @@ struct Goods {
     bool operator==(const Goods&) const = default;
 };
 template <>
-inline constexpr auto wire<Goods> =
-    std::tuple{&Goods::Grid, &Goods::ItemID, &Goods::nReserves, &Goods::is_buy};
+inline constexpr auto wire<Goods> = fields<&Goods::Grid, &Goods::ItemID, &Goods::nReserves, &Goods::is_buy>;
 
 struct ShopHead {
     ShopType nShopType = ShopType::Contest;
@@ -27,15 +26,16 @@ struct ShopHead {
     Count nTime = 0; ///< seconds until a timed shop closes
 };
 template <>
-inline constexpr auto wire<ShopHead> = std::tuple{
-    &ShopHead::nShopType, &ShopHead::ShopID, &ShopHead::RefreshNumber, &ShopHead::nNumber, &ShopHead::nTime};
+inline constexpr auto wire<ShopHead> =
+    fields<&ShopHead::nShopType, &ShopHead::ShopID, &ShopHead::RefreshNumber, &ShopHead::nNumber,
+           &ShopHead::nTime>;
 
 struct ShopRecord {
     ShopHead head;
     GridList<Goods> goods;
 };
 template <>
-inline constexpr auto wire<ShopRecord> = std::tuple{&ShopRecord::head, &ShopRecord::goods};
+inline constexpr auto wire<ShopRecord> = fields<&ShopRecord::head, &ShopRecord::goods>;
 
 struct SecretShop {
     ShopType type{};
@@ -44,7 +44,7 @@ struct SecretShop {
     bool shown = false;
 };
 template <>
-inline constexpr auto wire<SecretShop> = std::tuple{&SecretShop::type, &SecretShop::shop, &SecretShop::open};
+inline constexpr auto wire<SecretShop> = fields<&SecretShop::type, &SecretShop::shop, &SecretShop::open>;
 
 extern ServerCache<ShopRecord> server_shopDB;
 extern ServerCache<SecretShop> server_ShopOpenDB;

@@ -28,9 +28,9 @@ struct WatchFighter {
 };
 template <>
 inline constexpr auto wire<WatchFighter> =
-    std::tuple{&WatchFighter::nImageID, &WatchFighter::nCountry,   &WatchFighter::strName,
-               &WatchFighter::strCH,    &WatchFighter::nLv,        &WatchFighter::nTotalHP,
-               &WatchFighter::nCurHP,   &WatchFighter::nHPConsume, &WatchFighter::nNum};
+    fields<&WatchFighter::nImageID, &WatchFighter::nCountry, &WatchFighter::strName, &WatchFighter::strCH,
+           &WatchFighter::nLv, &WatchFighter::nTotalHP, &WatchFighter::nCurHP, &WatchFighter::nHPConsume,
+           &WatchFighter::nNum>;
 
 struct CityWatchRecord {
     std::array<WatchFighter, 2> fightDB; ///< the attacker, then the defender
@@ -44,13 +44,9 @@ struct WatchReport : CityWatchRecord {
     Count total = 0; ///< length of the battle in seconds
 };
 template <>
-inline constexpr auto wire<WatchReport> = std::tuple{
-    nullptr,
-    &WatchReport::city,
-    &WatchReport::fightDB,
-    &WatchReport::nWin,
-    &WatchReport::statyTime,
-    &WatchReport::total};
+inline constexpr auto wire<WatchReport> =
+    fields<nullptr, &WatchReport::city, &WatchReport::fightDB, &WatchReport::nWin, &WatchReport::statyTime,
+           &WatchReport::total>;
 
 /// The rounds of the watched battle that wait to be shown, the oldest first.
 struct CityWatch {
@@ -71,7 +67,7 @@ struct CityForce {
     Count nCityNum = 0;
 };
 template <>
-inline constexpr auto wire<CityForce> = std::tuple{&CityForce::nCityState, &CityForce::nCityNum};
+inline constexpr auto wire<CityForce> = fields<&CityForce::nCityState, &CityForce::nCityNum>;
 
 struct CityForces : std::vector<std::vector<CityForce>> {
     const std::vector<CityForce>& of(WarSide side) const { return nthOrEmpty(*this, int(side)); }
@@ -85,7 +81,7 @@ struct WatchedTeams {
 };
 template <>
 inline constexpr auto wire<WatchedTeams> =
-    std::tuple{&WatchedTeams::attackers, &WatchedTeams::country, &WatchedTeams::defenders};
+    fields<&WatchedTeams::attackers, &WatchedTeams::country, &WatchedTeams::defenders>;
 
 /// The kind of a team, which sets the colour of its name in lists.
 enum ArmyKind : int {
@@ -106,8 +102,8 @@ struct WarListRecord {
 };
 template <>
 inline constexpr auto wire<WarListRecord> =
-    std::tuple{&WarListRecord::lv, &WarListRecord::nameTeam, &WarListRecord::nameSelf, &WarListRecord::state,
-               &WarListRecord::nType};
+    fields<&WarListRecord::lv, &WarListRecord::nameTeam, &WarListRecord::nameSelf, &WarListRecord::state,
+           &WarListRecord::nType>;
 
 /// A page of the list of teams that fight on one side.
 struct WarList {
@@ -116,14 +112,14 @@ struct WarList {
     std::vector<WarListRecord> list;
 };
 template <>
-inline constexpr auto wire<WarList> = std::tuple{nullptr, &WarList::page, &WarList::teams, &WarList::list};
+inline constexpr auto wire<WarList> = fields<nullptr, &WarList::page, &WarList::teams, &WarList::list>;
 
 /// One of the lord's teams in a list.
 struct ListedTeam {
     TeamId Type{-1};
 };
 template <>
-inline constexpr auto wire<ListedTeam> = std::tuple{&ListedTeam::Type};
+inline constexpr auto wire<ListedTeam> = fields<&ListedTeam::Type>;
 
 struct WarResult {
     int win = 0;     ///< 1 won, 0 lost; -1 for a high order, which has no winner
@@ -134,8 +130,8 @@ struct WarResult {
 };
 template <>
 inline constexpr auto wire<WarResult> =
-    std::tuple{&WarResult::win,  &WarResult::MaxLS,      &WarResult::Hurt,
-               &WarResult::Lost, &WarResult::BaseReward, &WarResult::ItemReWard};
+    fields<&WarResult::win, &WarResult::MaxLS, &WarResult::Hurt, &WarResult::Lost, &WarResult::BaseReward,
+           &WarResult::ItemReWard>;
 
 /// A reward to be claimed; empty if `num` is 0.
 struct WarReward {
@@ -144,7 +140,7 @@ struct WarReward {
     std::string name;
 };
 template <>
-inline constexpr auto wire<WarReward> = std::tuple{&WarReward::id, &WarReward::num, &WarReward::name};
+inline constexpr auto wire<WarReward> = fields<&WarReward::id, &WarReward::num, &WarReward::name>;
 
 extern ServerCache<CityWatch> server_getCountryWarInfo;
 extern ServerCache<WatchedTeams> server_CityWarTeamNum;

@@ -22,9 +22,9 @@ struct SignIn {
 };
 template <>
 inline constexpr auto wire<SignIn::Reward> =
-    std::tuple{&SignIn::Reward::is_coin, &SignIn::Reward::is_item, &SignIn::Reward::num};
+    fields<&SignIn::Reward::is_coin, &SignIn::Reward::is_item, &SignIn::Reward::num>;
 template <>
 inline constexpr auto wire<SignIn> =
-    std::tuple{&SignIn::SignInNum, &SignIn::DailyStatus, &SignIn::LuxStatus, &SignIn::luxury};
+    fields<&SignIn::SignInNum, &SignIn::DailyStatus, &SignIn::LuxStatus, &SignIn::luxury>;
 
 extern ServerCache<SignIn> server_SignInReward;

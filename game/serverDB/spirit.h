@@ -20,7 +20,7 @@ struct BeastPrestige {
     bool is_open = false; ///< whether the prestige is enough for a blessing
 };
 template <>
-inline constexpr auto wire<BeastPrestige> = std::tuple{&BeastPrestige::prestige, &BeastPrestige::is_open};
+inline constexpr auto wire<BeastPrestige> = fields<&BeastPrestige::prestige, &BeastPrestige::is_open>;
 
 struct BeastInfoRecord {
     SpiritBeastIndex nType{};
@@ -30,8 +30,8 @@ struct BeastInfoRecord {
 };
 template <>
 inline constexpr auto wire<BeastInfoRecord> =
-    std::tuple{&BeastInfoRecord::nType, &BeastInfoRecord::BlessNum, &BeastInfoRecord::Cur_BlessNum,
-               &BeastInfoRecord::Cue_Per};
+    fields<&BeastInfoRecord::nType, &BeastInfoRecord::BlessNum, &BeastInfoRecord::Cur_BlessNum,
+           &BeastInfoRecord::Cue_Per>;
 
 /// A city that a beast holds, or is on its way to.
 struct GarrisonEntry {
@@ -43,8 +43,9 @@ struct GarrisonEntry {
     Count nTotalTime = 0;
 };
 template <>
-inline constexpr auto wire<GarrisonEntry> = std::tuple{
-    &GarrisonEntry::nType, &GarrisonEntry::nCountryID, &GarrisonEntry::nTime, &GarrisonEntry::nTotalTime};
+inline constexpr auto wire<GarrisonEntry> =
+    fields<&GarrisonEntry::nType, &GarrisonEntry::nCountryID, &GarrisonEntry::nTime,
+           &GarrisonEntry::nTotalTime>;
 
 /// Each beast's prestige, by SpiritBeastIndex: `nthOrEmpty(*server_AniPerstigeDB, SpiritBeast_BaiHu)`.
 extern ServerCache<std::vector<BeastPrestige>> server_AniPerstigeDB;

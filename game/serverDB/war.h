@@ -84,8 +84,9 @@ struct WarCity {
     void setFlags(int flags) { LockState = flags & 1, CenterCity = flags & 2, Confusion = flags & 4; }
 };
 template <>
-inline constexpr auto wire<WarCity> = std::tuple{
-    &WarCity::State, &WarCity::Country, &WarCity::LockState, &WarCity::CenterCity, &WarCity::Confusion};
+inline constexpr auto wire<WarCity> =
+    fields<&WarCity::State, &WarCity::Country, &WarCity::LockState, &WarCity::CenterCity,
+           &WarCity::Confusion>;
 
 /// All cities as they are sent. `states` has one bit per city, 32 in each number; the last two bits are
 /// unused.
@@ -95,7 +96,7 @@ struct PackedCities {
 };
 template <>
 inline constexpr auto wire<PackedCities> =
-    std::tuple{&PackedCities::states, &PackedCities::flags, &PackedCities::owners};
+    fields<&PackedCities::states, &PackedCities::flags, &PackedCities::owners>;
 
 /// The cities 1 to 256, without 168 and 169, which do not exist.
 struct WarCities : std::vector<WarCity> {
@@ -125,7 +126,7 @@ struct FogSlot {
 };
 template <>
 inline constexpr auto wire<FogSlot> =
-    std::tuple{&FogSlot::MistyIndex, &FogSlot::MonsterNums, &FogSlot::MonsterBlood};
+    fields<&FogSlot::MistyIndex, &FogSlot::MonsterNums, &FogSlot::MonsterBlood>;
 using FogSlots = std::array<FogSlot, fogRegions>;
 
 /// An army from abroad.
@@ -136,7 +137,7 @@ struct ExpeditionEvent {
 };
 template <>
 inline constexpr auto wire<ExpeditionEvent> =
-    std::tuple{&ExpeditionEvent::Grid, &ExpeditionEvent::Index, &ExpeditionEvent::CityID};
+    fields<&ExpeditionEvent::Grid, &ExpeditionEvent::Index, &ExpeditionEvent::CityID>;
 
 struct CountryPattern {
     int SanGuoState = 1;  ///< who is at war with whom: a row of `countrystate`
@@ -145,7 +146,7 @@ struct CountryPattern {
 };
 template <>
 inline constexpr auto wire<CountryPattern> =
-    std::tuple{&CountryPattern::SanGuoState, &CountryPattern::CountryNum, &CountryPattern::CountryLevel};
+    fields<&CountryPattern::SanGuoState, &CountryPattern::CountryNum, &CountryPattern::CountryLevel>;
 
 /// What the blessings of each spirit beast give each team. 青龙 and 朱雀 strengthen it; 白虎 and 玄武 decide
 /// for how many fights.
@@ -184,12 +185,11 @@ struct TeamRecord {
     FogId TeamMistyIndex{-1};  ///< the region in the fog that the team attacks
 };
 template <>
-inline constexpr auto wire<TeamRecord> = std::tuple{
-    &TeamRecord::TeamIndex,    &TeamRecord::TeamLevel,     &TeamRecord::TeamFace,
-    &TeamRecord::TeamRes,      &TeamRecord::TeamName,      &TeamRecord::TeamBloodMax,
-    &TeamRecord::TeamBloodCur, &TeamRecord::TeamID,        &TeamRecord::TeamState,
-    &TeamRecord::TeamCity,     &TeamRecord::TeamTarCity,   &TeamRecord::TeamBloodWCity,
-    &TeamRecord::CellTime,     &TeamRecord::TeamMistyIndex};
+inline constexpr auto wire<TeamRecord> =
+    fields<&TeamRecord::TeamIndex, &TeamRecord::TeamLevel, &TeamRecord::TeamFace, &TeamRecord::TeamRes,
+           &TeamRecord::TeamName, &TeamRecord::TeamBloodMax, &TeamRecord::TeamBloodCur, &TeamRecord::TeamID,
+           &TeamRecord::TeamState, &TeamRecord::TeamCity, &TeamRecord::TeamTarCity,
+           &TeamRecord::TeamBloodWCity, &TeamRecord::CellTime, &TeamRecord::TeamMistyIndex>;
 
 /// The lord's teams, sorted by `TeamIndex`.
 struct WarTeams : std::vector<TeamRecord> {
@@ -215,8 +215,7 @@ struct WarPlayerRecord {
     bool citiesDue = false, teamsDue = false, fogDue = false, armiesDue = false;
 };
 template <>
-inline constexpr auto wire<WarPlayerRecord> =
-    std::tuple{&WarPlayerRecord::Country, &WarPlayerRecord::BloodTime};
+inline constexpr auto wire<WarPlayerRecord> = fields<&WarPlayerRecord::Country, &WarPlayerRecord::BloodTime>;
 
 extern ServerCache<WarTeams> server_CountryWarTeamMesDB;
 extern ServerCache<TeamContracts> server_CountryWarTeamLifeDB;
@@ -233,7 +232,7 @@ struct CountryStanding {
 };
 template <>
 inline constexpr auto wire<CountryStanding> =
-    std::tuple{&CountryStanding::Country, &CountryStanding::Level, &CountryStanding::Exp};
+    fields<&CountryStanding::Country, &CountryStanding::Level, &CountryStanding::Exp>;
 
 struct CountryLevelRecord : CountryStanding {
     Count Power = 0;
@@ -243,11 +242,11 @@ struct CountryLevelRecord : CountryStanding {
     CountryStanding Enemy_1, Enemy_2;
 };
 template <>
-inline constexpr auto wire<CountryLevelRecord> = std::tuple{
-    std::tuple{&CountryLevelRecord::Country, &CountryLevelRecord::Level, &CountryLevelRecord::Power,
-               &CountryLevelRecord::Exp, &CountryLevelRecord::NormalId, &CountryLevelRecord::NormalArmyName,
-               &CountryLevelRecord::NormalArmyLv, &CountryLevelRecord::EliteId,
-               &CountryLevelRecord::ElitedArmyName, &CountryLevelRecord::ElitedArmyLv},
-    &CountryLevelRecord::Enemy_1, &CountryLevelRecord::Enemy_2};
+inline constexpr auto wire<CountryLevelRecord> = fields<
+    fields<&CountryLevelRecord::Country, &CountryLevelRecord::Level, &CountryLevelRecord::Power,
+           &CountryLevelRecord::Exp, &CountryLevelRecord::NormalId, &CountryLevelRecord::NormalArmyName,
+           &CountryLevelRecord::NormalArmyLv, &CountryLevelRecord::EliteId,
+           &CountryLevelRecord::ElitedArmyName, &CountryLevelRecord::ElitedArmyLv>,
+    &CountryLevelRecord::Enemy_1, &CountryLevelRecord::Enemy_2>;
 
 extern ServerCache<CountryLevelRecord> server_countryLevelUpDB;

@@ -21,9 +21,9 @@ struct WelfareRecord {
 };
 template <>
 inline constexpr auto wire<WelfareRecord> =
-    std::tuple{&WelfareRecord::t_type,        &WelfareRecord::nMoneyType, &WelfareRecord::nMoneyCount,
-               &WelfareRecord::nIntervalTime, &WelfareRecord::nMaxLimite, &WelfareRecord::nCurCount,
-               &WelfareRecord::nRewardID,     &WelfareRecord::nNextTime};
+    fields<&WelfareRecord::t_type, &WelfareRecord::nMoneyType, &WelfareRecord::nMoneyCount,
+           &WelfareRecord::nIntervalTime, &WelfareRecord::nMaxLimite, &WelfareRecord::nCurCount,
+           &WelfareRecord::nRewardID, &WelfareRecord::nNextTime>;
 
 struct TreeHarvestRecord {
     CoinId nMoneyType;
@@ -33,8 +33,8 @@ struct TreeHarvestRecord {
 };
 template <>
 inline constexpr auto wire<TreeHarvestRecord> =
-    std::tuple{&TreeHarvestRecord::nMoneyType, &TreeHarvestRecord::nMoneyNum, &TreeHarvestRecord::nVIPNum,
-               &TreeHarvestRecord::nRewardID};
+    fields<&TreeHarvestRecord::nMoneyType, &TreeHarvestRecord::nMoneyNum, &TreeHarvestRecord::nVIPNum,
+           &TreeHarvestRecord::nRewardID>;
 
 /// The cache of a building. Each building has its own, so that it is never shown with another building's
 /// values.

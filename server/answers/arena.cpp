@@ -37,9 +37,9 @@ struct Fights {
 } // namespace
 
 template <>
-inline constexpr auto wire<Fought> = std::tuple{&Fought::record, &Fought::answer};
+inline constexpr auto wire<Fought> = fields<&Fought::record, &Fought::answer>;
 template <>
-inline constexpr auto wire<Fights> = std::tuple{&Fights::count, &Fights::list, &Fights::unpaidDay};
+inline constexpr auto wire<Fights> = fields<&Fights::count, &Fights::list, &Fights::unpaidDay>;
 
 namespace {
 

@@ -119,7 +119,7 @@ struct Spoken {
 } // namespace
 
 template <>
-inline constexpr auto wire<Spoken> = std::tuple{&Spoken::last};
+inline constexpr auto wire<Spoken> = fields<&Spoken::last>;
 
 namespace {
 

@@ -26,7 +26,7 @@ constexpr int winRates[] = {90, 70, 50, 30}; ///< in percent, for the weakest of
 } // namespace
 
 template <>
-inline constexpr auto wire<Raids> = std::tuple{&Raids::boxes, &Raids::boxExp, &Raids::clovers};
+inline constexpr auto wire<Raids> = fields<&Raids::boxes, &Raids::boxExp, &Raids::clovers>;
 
 namespace {
 

@@ -28,7 +28,7 @@ struct Fighting {
 
 template <>
 inline constexpr auto wire<Fighting> =
-    std::tuple{&Fighting::battle, &Fighting::scene, &Fighting::point, &Fighting::drops};
+    fields<&Fighting::battle, &Fighting::scene, &Fighting::point, &Fighting::drops>;
 
 namespace {
 

@@ -33,9 +33,9 @@ struct Improvements {
 } // namespace
 
 template <>
-inline constexpr auto wire<Unpaid> = std::tuple{&Unpaid::Grid, &Unpaid::levels, &Unpaid::reforges};
+inline constexpr auto wire<Unpaid> = fields<&Unpaid::Grid, &Unpaid::levels, &Unpaid::reforges>;
 template <>
-inline constexpr auto wire<Improvements> = std::tuple{&Improvements::unpaid};
+inline constexpr auto wire<Improvements> = fields<&Improvements::unpaid>;
 
 namespace {
 

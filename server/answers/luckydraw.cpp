@@ -20,7 +20,7 @@ struct Drawn {
 } // namespace
 
 template <>
-inline constexpr auto wire<Drawn> = std::tuple{&Drawn::silver, &Drawn::gold};
+inline constexpr auto wire<Drawn> = fields<&Drawn::silver, &Drawn::gold>;
 
 static void roll(Player& player, Count list, std::vector<ItemAmount>& out) {
     std::vector<ItemAmount> items;

@@ -25,9 +25,9 @@ struct Mailbox {
 } // namespace
 
 template <>
-inline constexpr auto wire<Letter> = std::tuple{&Letter::head, &Letter::content, &Letter::reward};
+inline constexpr auto wire<Letter> = fields<&Letter::head, &Letter::content, &Letter::reward>;
 template <>
-inline constexpr auto wire<Mailbox> = std::tuple{&Mailbox::sent, &Mailbox::letters};
+inline constexpr auto wire<Mailbox> = fields<&Mailbox::sent, &Mailbox::letters>;
 
 namespace {
 

@@ -27,7 +27,7 @@ struct Camp {
 } // namespace
 
 template <>
-inline constexpr auto wire<Camp> = std::tuple{&Camp::hired, &Camp::candidates, &Camp::day};
+inline constexpr auto wire<Camp> = fields<&Camp::hired, &Camp::candidates, &Camp::day>;
 
 namespace {
 

@@ -47,8 +47,8 @@ struct Missions {
 
 template <>
 inline constexpr auto wire<Missions> =
-    std::tuple{&Missions::day,     &Missions::score, &Missions::done,
-               &Missions::claimed, &Missions::boxes, &Missions::steps};
+    fields<&Missions::day, &Missions::score, &Missions::done, &Missions::claimed, &Missions::boxes,
+           &Missions::steps>;
 
 namespace {
 

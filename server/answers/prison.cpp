@@ -53,8 +53,8 @@ struct Prison {
 
 template <>
 inline constexpr auto wire<Prison> =
-    std::tuple{&Prison::caught, &Prison::total, &Prison::bought, &Prison::paid,
-               &Prison::items,  &Prison::box,   &Prison::day};
+    fields<&Prison::caught, &Prison::total, &Prison::bought, &Prison::paid, &Prison::items, &Prison::box,
+           &Prison::day>;
 
 namespace {
 

@@ -21,7 +21,7 @@ struct LastList {
 } // namespace
 
 template <>
-inline constexpr auto wire<LastList> = std::tuple{&LastList::type};
+inline constexpr auto wire<LastList> = fields<&LastList::type>;
 
 static constexpr Count shown = 50;
 

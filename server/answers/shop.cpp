@@ -71,13 +71,13 @@ struct Shops {
 } // namespace
 
 template <>
-inline constexpr auto wire<Visits::Bought> = std::tuple{&Visits::Bought::cell, &Visits::Bought::count};
+inline constexpr auto wire<Visits::Bought> = fields<&Visits::Bought::cell, &Visits::Bought::count>;
 template <>
 inline constexpr auto wire<Visits> =
-    std::tuple{&Visits::shop, &Visits::until, &Visits::refreshed, &Visits::bought};
+    fields<&Visits::shop, &Visits::until, &Visits::refreshed, &Visits::bought>;
 template <>
 inline constexpr auto wire<Shops> =
-    std::tuple{&Shops::visits, &Shops::wagon, &Shops::wagonDay, &Shops::wagonLeaves};
+    fields<&Shops::visits, &Shops::wagon, &Shops::wagonDay, &Shops::wagonLeaves>;
 
 namespace {
 

@@ -21,7 +21,7 @@ struct SignedIn {
 } // namespace
 
 template <>
-inline constexpr auto wire<SignedIn> = std::tuple{&SignedIn::days, &SignedIn::daily, &SignedIn::luxury};
+inline constexpr auto wire<SignedIn> = fields<&SignedIn::days, &SignedIn::daily, &SignedIn::luxury>;
 
 namespace {
 

@@ -26,9 +26,9 @@ struct Temple {
 
 template <>
 inline constexpr auto wire<Temple::Beast> =
-    std::tuple{&Temple::Beast::prestige, &Temple::Beast::tributes, &Temple::Beast::blessings};
+    fields<&Temple::Beast::prestige, &Temple::Beast::tributes, &Temple::Beast::blessings>;
 template <>
-inline constexpr auto wire<Temple> = std::tuple{&Temple::beasts, &Temple::day};
+inline constexpr auto wire<Temple> = fields<&Temple::beasts, &Temple::day>;
 
 namespace {
 

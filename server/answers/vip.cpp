@@ -25,9 +25,9 @@ struct Cards {
 } // namespace
 
 template <>
-inline constexpr auto wire<GiftsTaken> = std::tuple{&GiftsTaken::levels};
+inline constexpr auto wire<GiftsTaken> = fields<&GiftsTaken::levels>;
 template <>
-inline constexpr auto wire<Cards> = std::tuple{&Cards::dragon, &Cards::phoenix};
+inline constexpr auto wire<Cards> = fields<&Cards::dragon, &Cards::phoenix>;
 
 void countCards(Player& player) {
     auto left = [&](Count end) { return std::max<Count>(0, end - player.clock.now()); };

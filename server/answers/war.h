@@ -74,14 +74,13 @@ struct War {
 };
 template <>
 inline constexpr auto wire<March> =
-    std::tuple{&March::team, &March::purpose, &March::way, &March::arrives, &March::millis};
+    fields<&March::team, &March::purpose, &March::way, &March::arrives, &March::millis>;
 template <>
-inline constexpr auto wire<HighOrder> = std::tuple{&HighOrder::city, &HighOrder::ends, &HighOrder::waiting};
+inline constexpr auto wire<HighOrder> = fields<&HighOrder::city, &HighOrder::ends, &HighOrder::waiting>;
 template <>
 inline constexpr auto wire<War> =
-    std::tuple{&War::cities,  &War::fog,       &War::teams,     &War::marches, &War::order,
-               &War::armies,  &War::blessings, &War::countries, &War::rewards, &War::day,
-               &War::country, &War::situation, &War::rested};
+    fields<&War::cities, &War::fog, &War::teams, &War::marches, &War::order, &War::armies, &War::blessings,
+           &War::countries, &War::rewards, &War::day, &War::country, &War::situation, &War::rested>;
 
 inline COUNTRY_TYPE countryOf(const Player& player) { return COUNTRY_TYPE(player.main.nCountry); }
 war::Front frontOf(Player& player);

@@ -40,7 +40,7 @@ struct Welfare {
 
 template <>
 inline constexpr auto wire<Welfare> =
-    std::tuple{&Welfare::planted, &Welfare::day, &Welfare::meal, &Welfare::donations, &Welfare::forgiven};
+    fields<&Welfare::planted, &Welfare::day, &Welfare::meal, &Welfare::donations, &Welfare::forgiven>;
 
 namespace {
 

@@ -16,7 +16,7 @@ struct Jobs {
 } // namespace
 
 template <>
-inline constexpr auto wire<Jobs> = std::tuple{&Jobs::list};
+inline constexpr auto wire<Jobs> = fields<&Jobs::list>;
 
 std::vector<ZhuanJing>& jobsOf(Player& player) {
     auto& jobs = player.stored<Jobs>().list;

@@ -136,6 +136,8 @@ Count LegionMember::ofWeek(Count now) const {
     return sum;
 }
 
+Legion& Legion::of(Player& player) { return player.stored<Legion>(); }
+
 Count Legion::effect(Science_Type type, int value, int which) const {
     if (level(type) < 1) return 0;
     return legion::GetScienceEffect(legion::GetScienceInfo(type, level(type)), which)

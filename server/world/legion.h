@@ -21,8 +21,7 @@ struct LegionMember : CorpsMemberRecord {
     Count ofWeek(Count now) const;
 };
 template <>
-inline constexpr auto wire<LegionMember> = std::tuple_cat(wire<CorpsMemberRecord>,
-                                                          std::tuple{&LegionMember::donations});
+inline constexpr auto wire<LegionMember> = wire<CorpsMemberRecord> + fields<&LegionMember::donations>;
 
 struct Legion {
     static constexpr auto name = "legion";
@@ -39,7 +38,7 @@ struct Legion {
     Count leftAt = 0;               ///< when the lord last left a legion
     Count nextVisit = 0;            ///< when the next member comes online; 0 means a week ago
 
-    static Legion& of(Player& player) { return player.stored<Legion>(); }
+    static Legion& of(Player& player);
     explicit operator bool() const { return bool(info.id); }
 
     int level(Science_Type type) const { return nthOrEmpty(sciences, type).m_nLevel; }
@@ -56,9 +55,9 @@ struct Legion {
 };
 template <>
 inline constexpr auto wire<Legion> =
-    std::tuple{&Legion::info,     &Legion::members,    &Legion::log,          &Legion::applicants,
-               &Legion::sciences, &Legion::researched, &Legion::researchEnds, &Legion::appliedTo,
-               &Legion::leftAt,   &Legion::appliedAt,  &Legion::nextVisit};
+    fields<&Legion::info, &Legion::members, &Legion::log, &Legion::applicants, &Legion::sciences,
+           &Legion::researched, &Legion::researchEnds, &Legion::appliedTo, &Legion::leftAt,
+           &Legion::appliedAt, &Legion::nextVisit>;
 
 /// One of the other legions, numbered from 1. If there is no such legion, the record has no id.
 CorpsInfoRecord otherLegion(int number);

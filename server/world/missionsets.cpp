@@ -36,10 +36,10 @@ struct Sets {
 
 template <>
 inline constexpr auto wire<TaskSet> =
-    std::tuple{&TaskSet::period, &TaskSet::country, &TaskSet::personal, &TaskSet::rewarded, &TaskSet::helped};
+    fields<&TaskSet::period, &TaskSet::country, &TaskSet::personal, &TaskSet::rewarded, &TaskSet::helped>;
 template <>
 inline constexpr auto wire<Sets> =
-    std::tuple{&Sets::kingdoms, &Sets::level, &Sets::trial, &Sets::corpsDay, &Sets::corps};
+    fields<&Sets::kingdoms, &Sets::level, &Sets::trial, &Sets::corpsDay, &Sets::corps>;
 
 namespace {
 

@@ -19,7 +19,7 @@ struct Today {
 } // namespace
 
 template <>
-inline constexpr auto wire<Today> = std::tuple{&Today::day};
+inline constexpr auto wire<Today> = fields<&Today::day>;
 
 /// Puts the scenes of a type in the table's order and adds missing scenes and points. What the lord has won
 /// is kept.

@@ -19,8 +19,9 @@ struct Progress {
     std::pair<FubenSceneRecord*, FubenPoint*> find(SceneId scene, PointIndex point);
 };
 template <>
-inline constexpr auto wire<Progress> = std::tuple{
-    &Progress::normal, &Progress::elite, &Progress::eliteFought, &Progress::activity, &Progress::tower};
+inline constexpr auto wire<Progress> =
+    fields<&Progress::normal, &Progress::elite, &Progress::eliteFought, &Progress::activity,
+           &Progress::tower>;
 
 /// The reply that describes the lord's progress in a type of dungeon.
 Reply progressReply(Player& player, DungeonsType type);

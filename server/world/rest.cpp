@@ -22,7 +22,7 @@ void refill(Count& points, Count cap, Count& since, Count now) {
 } // namespace
 
 template <>
-inline constexpr auto wire<Rest> = std::tuple{&Rest::tiliSince, &Rest::nailiSince};
+inline constexpr auto wire<Rest> = fields<&Rest::tiliSince, &Rest::nailiSince>;
 
 void recover(Player& player) {
     Rest& rest = player.stored<Rest>();

@@ -17,4 +17,4 @@ struct Standing {
     }
 };
 template <>
-inline constexpr auto wire<Standing> = std::tuple{&Standing::rank, &Standing::best, &Standing::pauseUntil};
+inline constexpr auto wire<Standing> = fields<&Standing::rank, &Standing::best, &Standing::pauseUntil>;

@@ -66,9 +66,9 @@ struct After {
 } // namespace
 
 template <>
-inline constexpr auto wire<Before> = std::tuple{&Before::gold, nullptr, std::tuple{&Before::letter}};
+inline constexpr auto wire<Before> = fields<&Before::gold, nullptr, fields<&Before::letter>>;
 template <>
-inline constexpr auto wire<After> = std::tuple{&After::added, &After::letter, &After::gold};
+inline constexpr auto wire<After> = fields<&After::added, &After::letter, &After::gold>;
 
 TEST(SavedRecords, KeepTheirValuesWhenFieldsAreAddedAndMoved) {
     std::vector<After> after;

@@ -17,8 +17,9 @@ struct ServerRow {
     DynamicId MapServerDynamicID = 0;
 };
 template <>
-inline constexpr auto wire<ServerRow> = std::tuple{
-    &ServerRow::ServerIP, &ServerRow::ServerPort, &ServerRow::ServerName, &ServerRow::MapServerDynamicID};
+inline constexpr auto wire<ServerRow> =
+    fields<&ServerRow::ServerIP, &ServerRow::ServerPort, &ServerRow::ServerName,
+           &ServerRow::MapServerDynamicID>;
 
 /// The refusal code if the account is in use on another device.
 inline constexpr int usedElsewhere = 45;

@@ -6,8 +6,8 @@
 
 template <>
 inline constexpr auto wire<MistyCity> =
-    std::tuple{nullptr,          &MistyCity::state, &MistyCity::general, &MistyCity::level,
-               &MistyCity::name, &MistyCity::maxHP, &MistyCity::curHP};
+    fields<nullptr, &MistyCity::state, &MistyCity::general, &MistyCity::level, &MistyCity::name,
+           &MistyCity::maxHP, &MistyCity::curHP>;
 
 namespace {
 
