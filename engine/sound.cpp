@@ -17,11 +17,11 @@ namespace engine {
 
 namespace {
 
-constexpr int maxAtOnce = 3;                   // how many times the same effect may play at once
-constexpr Uint32 minInterval = 50;             // milliseconds between two starts of the same effect
-constexpr float lowered = .4f;                 // factor on the music's volume during a jingle: -8 dB
-constexpr double lowering = .2, raising = 1.5; // seconds that this factor takes to change by 1
-constexpr int fadeOut = 400, fadeIn = 50;      // milliseconds in which music fades out and in
+constexpr int maxAtOnce = 3;                      // how many times the same effect may play at once
+constexpr Uint32 minInterval = 50;                // milliseconds between two starts of the same effect
+constexpr float lowered = .4f;                    // factor on the music's volume during a jingle: -8 dB
+constexpr double lowering = .2, raising = 1.5;    // seconds that this factor takes to change by 1
+constexpr int fadeOutTime = 400, fadeInTime = 50; // of music, in milliseconds
 
 } // namespace
 
@@ -70,7 +70,7 @@ struct Sound::Inside {
         if (channel >= 0) Mix_Volume(channel, int(effectVolume * MIX_MAX_VOLUME));
     }
 
-    void fade() const { musicVolume > 0 ? Mix_FadeOutMusic(fadeOut) : Mix_HaltMusic(); }
+    void fade() const { musicVolume > 0 ? Mix_FadeOutMusic(fadeOutTime) : Mix_HaltMusic(); }
 
     void begin() {
         if (!waits || Mix_PlayingMusic()) return;
@@ -81,7 +81,7 @@ struct Sound::Inside {
         setVolume();
         // Looped music begins with the echo of its own end, so that it repeats smoothly. Without fading in,
         // its first start would be abrupt.
-        Mix_FadeInMusic(playing.get(), loops ? -1 : 0, fadeIn);
+        Mix_FadeInMusic(playing.get(), loops ? -1 : 0, fadeInTime);
     }
 
     void setVolume() const { Mix_VolumeMusic(int(musicVolume * musicFactor * MIX_MAX_VOLUME)); }

@@ -24,7 +24,7 @@ namespace {
 
 constexpr TipId tooStrong{1058}, settingChanged{1415}, sameName{1418}, wrongLength{1419}, mondaysOnly{1434},
     kingdomJoined{1435}, sameCountry{1440}, wrongNameLength{1409};
-constexpr int popupTag = 102, pickerTag = 104, monday = 1;
+constexpr int popupTag = 102, monday = 1;
 
 void change(Life& life, CorpsSettingKind kind, const std::string& value, std::function<void()> then) {
     Packet_CorpsSettingInfo.ask(life, {kind, value}, [then] {
@@ -111,7 +111,7 @@ public:
     CorpsInfoSetLayer() : Screen("Image/CorpsSettinglayer.json") {
         onTap("Button_Return", [this] { remove(); });
         onTap("Button_icon", [this] {
-            showPopup<CorpsChangeIconLayer>(life, pickerTag, [this](ImageId icon) {
+            showPopup<CorpsChangeIconLayer>(life, CorpsChangeIconLayer::tag, [this](ImageId icon) {
                 set(CorpsSettingKind::Icon, std::to_string(icon.value));
             });
         });
@@ -189,7 +189,7 @@ void upSetCorpsIcon() {
 }
 
 void ShowChangedIconInfoLayer(Life& opener) {
-    showPopup<CorpsChangeIconLayer>(opener, pickerTag, [](ImageId) {
+    showPopup<CorpsChangeIconLayer>(opener, CorpsChangeIconLayer::tag, [](ImageId) {
         upSetCorpsIcon();
         CorpsChangeIconLayer::close();
     });

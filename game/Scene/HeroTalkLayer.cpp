@@ -20,10 +20,11 @@ constexpr int talkZ = 2000, textTag = 1;
 constexpr double opening = .5, closing = .5, betweenTaps = .1; ///< seconds
 constexpr float listenerSize = .7f, textWidth = 900, nameRoom = 196;
 constexpr Colour listenerShade{170, 170, 170};
-constexpr std::string_view theLord = "zhujue";
+constexpr std::string_view lordsPicture = "zhujue";
 
 std::string portrait(std::string_view name) {
-    if (name == theLord) name = server_mainDB->gender == 2 ? "banshenxiang_nvzhu" : "banshenxiang_nanzhu";
+    if (name == lordsPicture)
+        name = server_mainDB->gender == 2 ? "banshenxiang_nvzhu" : "banshenxiang_nanzhu";
     // The content check reads the names of all other portraits from `herotalk`. The lord's portraits:
     // {} = banshenxiang_nvzhu banshenxiang_nanzhu
     return fmt::format("Image/imgres/hero/body_img/{}.png", name);
@@ -65,7 +66,7 @@ private:
         showPerson(widget<Sprite>("Image_Hero_right"), row.text("right_img"), !left, -1);
 
         View side = subview(left ? "Panel_left" : "Panel_right");
-        bool lord = (left ? row.text("left_img") : row.text("right_img")) == theLord;
+        bool lord = (left ? row.text("left_img") : row.text("right_img")) == lordsPicture;
         side.setText(
             "Label_name", lord ? std::string_view(server_mainDB->name) : row.text("hero_name"), nameRoom);
         auto text = CreateRichTextLabel(row.text("text"), textWidth, {.line = 1.6f});

@@ -27,7 +27,7 @@ namespace {
 
 constexpr TipId buyQuestion{1508}, clearQuestion{1509}, rankRisen{1647};
 constexpr int figureTag = 1;
-constexpr float nameRoom = 124, nameHeight = 170;
+constexpr float nameHeight = 170;
 
 float GetPlayerScale(GeneralId general) {
     return server_generalDB->IsMainGeneralByTempID(general) ? 1.1f : 1.3f;
@@ -68,6 +68,7 @@ void CompetitionLayer::wireButtons() {
 // Drawing.
 
 void CompetitionLayer::showLord() {
+    constexpr float nameRoom = 124;
     const MainDataRecord& lord = *server_mainDB;
     setIcon("img_general", playerIcon());
     setText("Label_general_name", lord.name, nameRoom);

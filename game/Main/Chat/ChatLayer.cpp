@@ -22,7 +22,7 @@ namespace chat {
 namespace {
 
 constexpr Colour ink{51, 22, 5}, othersInk{159, 49, 37}, highlight{216, 26, 26};
-constexpr float wordsWidth = 320, usualWordsHeight = 40, nameRoom = 250;
+constexpr float wordsWidth = 320, usualWordsHeight = 40;
 
 Colour colourOf(const Line& line) {
     if (line.ColorType) return line.ChatType ? highlight : ink;
@@ -119,6 +119,7 @@ std::unique_ptr<Node> ChatLayer::rowOf(const Line& line) {
         row.onTap("Image_HeroInfo", [this, sender = line.SenderID] { lookUp(sender); });
     }
     bool whispered = line.own && line.ChannelID == E_CHAT_PRIVATE;
+    constexpr float nameRoom = 250;
     row.setText("Label_Name", whispered ? "对 " + line.addressee + "说:" : line.SenderName, nameRoom);
     row.setText("Label_Time", timeOfDay(GetDate(line.Time)));
 

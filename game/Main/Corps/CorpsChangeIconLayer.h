@@ -8,6 +8,7 @@ namespace legion {
 
 class CorpsChangeIconLayer : public Popup {
 public:
+    static constexpr int tag = 104;
     using Picked = std::function<void(ImageId icon)>;
     CorpsChangeIconLayer(Life& opener, Picked picked);
 

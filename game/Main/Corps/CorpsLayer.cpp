@@ -26,10 +26,9 @@ namespace legion {
 namespace {
 
 constexpr TipId levelTooLow{1404}, applicationSent{1407}, notANumber{1412}, foundingCosts{1414};
-constexpr int randomIcons = 35, pickerTag = 102;
+constexpr int randomIcons = 35;
 constexpr int smallLegion = 33; ///< legions with a higher member limit show their member count in green
 constexpr Colour largeColour{99, 216, 53}, smallColour{255, 87, 35};
-constexpr float nameRoom = 190, briefRoom = 600;
 
 ConsumeSlot foundingCost() { return nthOrEmpty(GetConsumeTab(GetCorpsCamp()), 1); }
 
@@ -50,7 +49,7 @@ CorpsLayer::CorpsLayer(E_Corps_Type tab)
     onTap(
         "Button_Random", [this] { ChangedIconItem(GetIconByLegio(int(clientDice().roll(1, randomIcons)))); });
     subview("Panel_Create").onTap("Image_Item", [this] {
-        showPopup<CorpsChangeIconLayer>(life, pickerTag, [this](ImageId picked) {
+        showPopup<CorpsChangeIconLayer>(life, CorpsChangeIconLayer::tag, [this](ImageId picked) {
             ChangedIconItem(picked);
             CorpsChangeIconLayer::close();
         });
@@ -135,6 +134,7 @@ void CorpsLayer::showLegions() {
 }
 
 void CorpsLayer::drawLegion(View row, const CorpsSummary& corps) {
+    constexpr float nameRoom = 190, briefRoom = 600;
     row.setIcon("Image_Item", bannerOf(corps.flag));
     row.setText("Image_Kuang", fmt::format("lv.{}", corps.level));
     row.setPicture("Image_Belong", GetCountry(corps.country));

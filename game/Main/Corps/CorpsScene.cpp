@@ -50,7 +50,6 @@ enum Site {
 
 constexpr int TAG_SCENE_CORPS = 1, TAG_LAYER_CORPS = 2;
 constexpr TipId stillBuilding{1616}, noLongerMember{1622};
-constexpr float nameRoom = 140;
 
 std::vector<Town::Building> buildings() {
     return {
@@ -93,6 +92,7 @@ public:
 
 private:
     void showLegion() {
+        constexpr float nameRoom = 140;
         const CorpsInfoRecord& corps = *server_CorpsGetInfoDB;
         setIcon("Image_CorpsIcon", bannerOf(corps.flag));
         setNumber("Label_Level", corps.level);

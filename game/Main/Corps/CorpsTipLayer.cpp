@@ -22,9 +22,9 @@ namespace legion {
 namespace {
 
 constexpr TipId notResearched{1458}, expelQuestion{1618}, appointed{1619}, holdsItAlready{1648};
-constexpr float nameRoom = 260;
 
 void createHeroInfoLayer(View card, const CorpsMemberRecord& member) {
+    constexpr float nameRoom = 260;
     card.setIcon("Image_icon", headOf(member.faceID));
     card.setNumber("Label_level", member.level);
     card.setText("Label_name", member.name, nameRoom);

@@ -21,7 +21,6 @@ namespace legion {
 namespace {
 
 constexpr int applicantsTag = 102;
-constexpr float nameRoom = 220;
 
 struct Wording {
     std::string_view header, caption;
@@ -86,6 +85,7 @@ void MembersPage::showMembers() {
 }
 
 void MembersPage::drawMember(View row, const CorpsMemberRecord& member) {
+    constexpr float nameRoom = 220;
     row.setIcon("Image_iconID", headOf(member.faceID));
     row.setNumber("Label_Level", member.level);
     row.setText("Label_Name", member.name, nameRoom);

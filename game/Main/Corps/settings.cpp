@@ -24,8 +24,7 @@ namespace legion {
 namespace {
 
 constexpr TipId settingChanged{1415}, wrongLength{1419};
-constexpr int pickerTag = 104;
-constexpr float nameRoom = 218, pressedScale = .9f;
+constexpr float pressedScale = .9f;
 
 /// Lists the rights of a rank while the player holds down its icon.
 class RightsTip : public Popup {
@@ -73,7 +72,7 @@ SettingsPage::SettingsPage(View page, Life& panel) : View(page), life(panel) {
     onTap("Button_sub", [level] { level(Step::Back); });
     onTap("Button_add", [level] { level(Step::Forward); });
     onTap("Image_ItemIcon", [this] {
-        showPopup<CorpsChangeIconLayer>(life, pickerTag, [this](ImageId icon) {
+        showPopup<CorpsChangeIconLayer>(life, CorpsChangeIconLayer::tag, [this](ImageId icon) {
             change(CorpsSettingKind::Icon, std::to_string(icon.value));
         });
     });
@@ -100,6 +99,7 @@ void SettingsPage::open() {
 }
 
 void SettingsPage::showLegion() {
+    constexpr float nameRoom = 218;
     const CorpsInfoRecord& corps = *server_CorpsGetInfoDB;
     setText("Label_name", corps.name, nameRoom);
     setNumber("Label_ID", corps.id.value);

@@ -36,6 +36,8 @@ private:
     engine::Figure* boss = nullptr;
 };
 
+/// The tag of the node that holds a map's roads.
+inline constexpr int roadsTag = 1;
 /// Draws a dotted road between two points of a map, in red if the lord has `walked` it.
 void drawRoad(engine::Node& map, engine::Vec from, engine::Vec to, bool walked);
 

@@ -13,8 +13,7 @@ namespace campaign {
 
 namespace {
 
-constexpr SceneIndex firstChapter{1};
-constexpr int landTag = 0, roadsTag = 1, slideTag = 1;
+constexpr int landTag = 0, slideTag = 1;
 constexpr double slideSeconds = .3;
 constexpr float plateEnds = 130;
 constexpr Vec overPoint{0, 10};

@@ -15,7 +15,7 @@ namespace campaign {
 
 namespace {
 
-constexpr SceneIndex firstChapter{1}, secondChapter{2};
+constexpr SceneIndex secondChapter{2};
 
 struct Reach {
     Point won{firstChapter, {}};

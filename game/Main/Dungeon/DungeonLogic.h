@@ -25,6 +25,7 @@ enum class ErrorCode {
 enum class MopupState { OK, NotEnoughTiLi, Not3Stars };
 enum OpenWeekMask { AllOpen = 127, SingleOpen = 85, DoubleOpen = 106 };
 
+inline constexpr SceneIndex firstChapter{1};
 inline constexpr Count mostSweeps = 10;
 
 /// Attempts per day, and how many of them are used today. `all` is -1 if they are unlimited.

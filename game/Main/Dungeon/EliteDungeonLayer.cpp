@@ -16,7 +16,7 @@ namespace campaign {
 namespace {
 
 constexpr int pointsOnAPicture = 5;
-constexpr int roadsTag = 1, cloudZ = 1000;
+constexpr int cloudZ = 1000;
 
 } // namespace
 

@@ -14,8 +14,6 @@
 
 namespace mail {
 
-static constexpr float titleRoom = 520, senderRoom = 300;
-
 MailLayer::MailLayer() : Screen("MailLayer"), mails(SortMailList(*server_mailDB)) {
     onTap("mailChild_Back", [this] { remove(); });
     life.keep(server_mailDB.changed.listen([this](Change) { followList(); }));
@@ -40,6 +38,7 @@ void MailLayer::UpdateListItem() {
 }
 
 void MailLayer::drawMail(View row, const MailRecord& mail) {
+    constexpr float titleRoom = 520, senderRoom = 300;
     row.setText("MailItem_Title", shortened(mail.Title), titleRoom);
     row.setText("MailItem_Sender", shortened(mail.SenderName), senderRoom);
     row.setText("MailItem_Date", DateFormatConversion(GetDate(mail.Time)));

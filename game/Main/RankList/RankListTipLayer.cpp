@@ -14,7 +14,6 @@ namespace ranking {
 namespace {
 
 constexpr std::size_t positions = 6;
-constexpr float nameRoom = 220, lineRoom = 420;
 
 class RankListTipLayer : public Popup {
 public:
@@ -25,6 +24,7 @@ public:
         onTap(
             "Image_Click", [this] { remove(); }, false);
         setIcon("Image_HeadBg", lord.FaceID);
+        constexpr float nameRoom = 220, lineRoom = 420;
         setText("Label_Name", lord.Name, nameRoom);
         setNumber("Image_LevelBg", lord.Level);
         setText("Label_Power", fmt::format("{}{}", contest ? "战斗力 : " : "最强阵容战斗力：", lord.Power));

@@ -24,7 +24,6 @@ namespace {
 
 constexpr const char* lights = "danyaojj-texiao";
 constexpr int lightTag = 70;
-constexpr Vec tipOffset{0, 62};
 
 /// The text of a pill's bonus: "生命" + `plus` + "40".
 std::string bonusOf(const DanYaoItemData& pill, std::string_view plus) {
@@ -137,7 +136,7 @@ void GeneralDanYaoLayer::drawPill(const DanYaoItemData& pill) {
     slot.setPicture("Image_Add", pill.State() == ActiviteState::CanActivite
                                      ? "Image/imgres/common/add.png"
                                      : "Image/imgres/button/btn_add_gray.png");
-    if (pill.taken) return showWhileHeld(slot.node(), widget("ImgTip"), bonusOf(pill, "+"), tipOffset);
+    if (pill.taken) return showWhileHeld(slot.node(), widget("ImgTip"), bonusOf(pill, "+"), {0, 62});
     slot.onTap([this, index = pill.Index] {
         showPopup<GeneralDanYaoInfoLayer>(
             life, layerDialog_Tag, grid(), index, [this, index] { PlayDanYaoEffect(index); });

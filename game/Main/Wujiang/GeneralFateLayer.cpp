@@ -16,8 +16,6 @@ namespace generals {
 
 namespace {
 
-constexpr Vec tipOffset{0, 64};
-
 void rest(Figure& light, int star) {
     constexpr int firstRests = 9, othersRest = 20; ///< the frames at which the stars' animations stop
     light.play(star - 1);
@@ -52,7 +50,7 @@ private:
         setShown(fmt::format("Image_Star_{}", star), star <= one.Star);
 
         Node& holder = holderOf(star);
-        showWhileHeld(holder, widget("ImgTip"), std::string(GetAttrDes(one.ItemID, star)), tipOffset);
+        showWhileHeld(holder, widget("ImgTip"), std::string(GetAttrDes(one.ItemID, star)), {0, 64});
         if (star > one.Star)
             holder.removeChild(star);
         else if (!holder.child(star))

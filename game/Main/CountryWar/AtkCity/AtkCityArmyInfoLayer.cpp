@@ -17,8 +17,6 @@ namespace war {
 
 namespace {
 
-constexpr float nameRoom = 180;
-
 Colour GetColorByType(ArmyKind kind) {
     switch (kind) {
         case EnumTypeName_E_Mercenaries: return kit::orange;
@@ -50,6 +48,7 @@ private:
     }
 
     void UpdateArmyInfo() {
+        constexpr float nameRoom = 180;
         constexpr int mostPages = 99'999;
         const WarList& army = *server_getWarList;
         page = std::clamp(army.page, 1, mostPages);
