@@ -22,8 +22,8 @@ struct Blueprint {
     };
     enum class Word {
         Width, Height, Left, Right, Top, Bottom, Anchor, Stand, Scale, Turn, Opacity, Tint, Grey, Z, Tag,
-        Hidden, Shown, Touch, Priority, Clip, Text, Size, Wrap, Font, Colour, Outline, Plain, Line, Picture,
-        Fixed, Pressed, Disabled, Off, Chosen, On, Percent, From, Bar, Thumb, Gap, Sideways, Inner, Still,
+        Hidden, Shown, Touch, Quick, Priority, Clip, Text, Size, Wrap, Font, Colour, Outline, Plain, Line,
+        Picture, Fixed, Pressed, Disabled, Off, Chosen, On, Percent, From, Bar, Thumb, Gap, Sideways, Inner, Still,
         Stiff, Locked, Placeholder, Limit, Password, Capitals, Figure, Play, Pace, Fill, Beyond, Ease
     };
     // clang-format on

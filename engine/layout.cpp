@@ -253,6 +253,7 @@ void applyCommonWords(Node& node, const Blueprint& plan) {
                 node.touchable = true;
                 node.touchArea = {one.pair.x, one.pair.y};
                 break;
+            case Word::Quick: node.quick = true; break;
             case Word::Priority: node.priority = int(one.pair.x); break;
             case Word::Clip: node.clips = true; break;
             case Word::Fixed:

@@ -51,6 +51,7 @@ constexpr Known known[] = {
     {"hidden", Word::Hidden},
     {"shown", Word::Shown},
     {"touch", Word::Touch, Value::Maybe},
+    {"quick", Word::Quick},
     {"priority", Word::Priority, Value::Number},
     {"clip", Word::Clip},
     {"text", Word::Text, Value::Text},

@@ -27,6 +27,7 @@ Node::Node(const Node& other)
       touchable(other.touchable),
       priority(other.priority),
       touchArea(other.touchArea),
+      quick(other.quick),
       onTouch(other.onTouch),
       treePaused(other.treePaused) {
     for (auto& child : other.children()) hang(child->clone());

@@ -155,6 +155,8 @@ public:
     /// own priority is 0 inherit it.
     int priority = 0;
     Size touchArea; ///< minimum size of the area that takes touches, around the node's middle
+    /// Set this for what players tap away in a row, such as dialogues and back buttons: see Touches.
+    bool quick = false;
     std::function<void(const Touch&)> onTouch;
 
     // For subclasses to override.
@@ -210,6 +212,10 @@ private:
     bool ancestorPaused = false; ///< whether an ancestor has `treePaused`; valid only while `live`
     bool removed = false;        ///< removed for good, and freed at the end of the frame
 };
+
+/// A part of the scene that appears and disappears as a whole: a screen, a popup, a page. If a player taps
+/// one window too often, the last taps do not reach the next one: see Touches.
+class Window : public Node {};
 
 /// A weak pointer to a node, null once the node is removed: Handle<Sprite> icon = sprite; if (icon) …
 template <class T>

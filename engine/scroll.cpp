@@ -12,7 +12,7 @@ namespace {
 constexpr float slack = 10;      ///< units that the finger must move before the view follows
 constexpr float friction = 3.2f; ///< per second: the speed after a flick falls by exp(-friction * seconds)
 constexpr float slowest = 20;    ///< units per second; a slower view stops
-constexpr float quick = 250;     ///< units per second; a faster flick turns the page
+constexpr float fastFlick = 250; ///< units per second; a faster flick turns the page
 constexpr float notch = 90;      ///< units scrolled per notch of the mouse wheel
 constexpr double springBack = .25, turning = .25, rolling = .12; ///< duration of these movements in seconds
 
@@ -335,9 +335,9 @@ bool PageView::wheelTurned(Vec notches) {
 void PageView::released(Vec speed) {
     if (!count()) return;
     float place = -inner().position.x / size.width;
-    int next = speed.x < -quick  ? int(std::floor(place)) + 1
-               : speed.x > quick ? int(std::ceil(place)) - 1
-                                 : int(std::lround(place));
+    int next = speed.x < -fastFlick  ? int(std::floor(place)) + 1
+               : speed.x > fastFlick ? int(std::ceil(place)) - 1
+                                     : int(std::lround(place));
     next = std::clamp(next, std::max(0, current - 1), std::min(count() - 1, current + 1));
     if (next != current) return turnTo(next, turning);
     glideTo({-current * size.width, 0}, turning, true);

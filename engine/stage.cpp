@@ -153,7 +153,7 @@ void Stage::frame(double seconds) {
     std::size_t started = actions.count();
     pictures.frame();
     sound.frame(seconds);
-    touches.frame();
+    touches.frame(seconds);
     scheduler.advance(seconds);
     actions.frame(seconds, started);
     applyChanges();

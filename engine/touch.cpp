@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <map>
+#include <optional>
 #include <vector>
 
 #include "engine/node.h"
@@ -14,6 +15,10 @@ namespace engine {
 namespace {
 
 constexpr float step = 4; ///< units; shorter moves of a finger are not reported
+
+constexpr float samePlace = 80;               ///< units; touches within this distance are at one place
+constexpr double pause = .3, longestWait = 1; ///< seconds during which hasty taps are ignored
+constexpr double memory = 5;                  ///< seconds during which the place of a touch is watched
 
 struct Event {
     TouchPhase phase;
@@ -26,6 +31,16 @@ struct Finger {
     Vec now;
     Handle<Node> node; ///< null if no node was touched, or if that node is gone
     bool followed = false;
+    bool hasty = false; ///< the node gets no events, but a list around it can still take the touch over
+};
+
+/// The last touch that was not ignored, and what has happened at its place since.
+struct LastTouch {
+    Vec point;                                    ///< moves with the ignored touches
+    Handle<Window> window;                        ///< the window that was touched
+    bool quick = false;                           ///< whether the touched node was `quick`
+    Handle<Window> front;                         ///< the window that is at this place now
+    double changed = -longestWait, calmSince = 0; ///< when `front` appeared; that or the last touch
 };
 
 struct Candidate {
@@ -50,6 +65,12 @@ void search(Node& node, Vec outside, int priority, Candidate& best) {
         for (; child != children.end(); ++child) search(**child, point, priority, best);
 }
 
+/// The innermost window that contains a node. Null for the waiting overlay, for example.
+Window* windowOf(Node* node) {
+    while (node && !dynamic_cast<Window*>(node)) node = node->parent();
+    return static_cast<Window*>(node);
+}
+
 bool shown(const Node& node) {
     for (auto up = &node; up; up = up->parent())
         if (!up->visible) return false;
@@ -62,6 +83,8 @@ struct Touches::Inside {
     Stage& stage;
     std::vector<Event> events;
     std::map<int, Finger> fingers;
+    std::optional<LastTouch> last;
+    double time = 0;
 
     bool busy(const Node& node) const {
         return std::any_of(
@@ -72,12 +95,43 @@ struct Touches::Inside {
         Finger& finger = fingers[number];
         Node* node = finger.node.get();
         if (phase == TouchPhase::Ended || phase == TouchPhase::Cancelled) finger.node = {};
-        if (!node) return;
+        if (!node || finger.hasty) return;
         finger.touch.phase = phase;
         finger.touch.node = node;
         Touch touch = finger.touch; // a copy: the callback may cancel this touch
         finger.touch.previous = touch.point;
         node->touched(touch);
+    }
+
+    /// Notices when another window appears at the place of the last touch.
+    void watch() {
+        if (last && time - last->calmSince > memory) last.reset();
+        if (!last) return;
+        Window* front = windowOf(stage.touches.at(last->point));
+        if (front == last->front.get()) return;
+        last->front = front;
+        last->changed = last->calmSince = time;
+    }
+
+    /// Whether a touch is too quick to be meant for the window that it reaches.
+    bool isHasty(Node* node, Vec point) const {
+        Window* window = windowOf(node);
+        return last && window && window != last->window.get() && !(last->quick && node->quick) &&
+               (point - last->point).length() < samePlace && time - last->calmSince < pause &&
+               time - last->changed < longestWait;
+    }
+
+    /// Remembers a touch. Returns whether it counts.
+    bool count(Node* node, Vec point) {
+        Window* window = windowOf(node);
+        if (!window) return true;
+        watch();
+        bool hasty = isHasty(node, point);
+        if (!hasty) last = {point, window, node->quick};
+        last->point = point;
+        last->front = window;
+        last->calmSince = time;
+        return !hasty;
     }
 
     void began(const Event& event) {
@@ -91,7 +145,7 @@ struct Touches::Inside {
         }
         if (node && busy(*node)) node = nullptr;
         Touch touch{TouchPhase::Began, event.point, event.point, event.point, node, event.finger};
-        fingers[event.finger] = {touch, event.point, node};
+        fingers[event.finger] = {touch, event.point, node, false, !count(node, event.point)};
         notify(event.finger, TouchPhase::Began);
     }
 
@@ -106,11 +160,13 @@ struct Touches::Inside {
         for (Node* view = node; view && !finger.followed; view = view->parent()) {
             if ((view != node && busy(*view)) || !view->takesOver(finger.touch)) continue;
             finger.followed = true;
-            if (view == node) break;
-            Handle<Node> taker = view;
-            notify(event.finger, TouchPhase::Cancelled);
-            if (!fingers.contains(event.finger)) return;
-            finger.node = taker;
+            if (view != node) {
+                Handle<Node> taker = view;
+                notify(event.finger, TouchPhase::Cancelled);
+                if (!fingers.contains(event.finger)) return;
+                finger.node = taker;
+            }
+            finger.hasty = false;
             break;
         }
         notify(event.finger, TouchPhase::Moved);
@@ -134,7 +190,7 @@ struct Touches::Inside {
     }
 };
 
-Touches::Touches(Stage& stage) : inside(new Inside{stage, {}, {}}) {}
+Touches::Touches(Stage& stage) : inside(new Inside{stage}) {}
 Touches::~Touches() = default;
 
 void Touches::finger(TouchPhase phase, Vec point, int finger) {
@@ -149,7 +205,9 @@ void Touches::finger(TouchPhase phase, Vec point, int finger) {
     events.push_back({phase, point, finger});
 }
 
-void Touches::frame() {
+void Touches::frame(double seconds) {
+    inside->time += seconds;
+    inside->watch();
     for (auto& event : std::exchange(inside->events, {})) {
         if (event.phase == TouchPhase::Began)
             inside->began(event);
@@ -171,10 +229,22 @@ void Touches::cancel() {
     }
 }
 
+void Touches::requirePause(const Node& node) {
+    auto& last = inside->last;
+    if (!last || !node.touchable || !node.onStage() || !node.hit(node.fromStage(last->point))) return;
+    last->window = {};
+    last->changed = last->calmSince = inside->time;
+}
+
 Node* Touches::at(Vec point) const {
     Candidate best;
     if (Node* scene = inside->stage.scene()) search(*scene, point, 0, best);
     return best.node;
+}
+
+bool Touches::ignores(Vec point) const {
+    inside->watch(); // a window may have closed since the last frame
+    return inside->isHasty(at(point), point);
 }
 
 std::optional<Vec> Touches::point(int finger) const {

@@ -27,6 +27,10 @@ struct Touch {
 /// nodes have this priority, to the one in front. Hidden and clipped nodes are skipped. The node gets the
 /// finger's events until the finger is lifted or another node takes the touch over. A node that
 /// one finger touches ignores all other fingers.
+///
+/// A player who taps once too often must not hit something that he has not seen yet. So when another window
+/// has appeared at the place of his last touch, further taps there do nothing until he pauses for a moment,
+/// or for a second at most. They can still scroll. From one `quick` node to the next, all taps count.
 class Touches {
 public:
     explicit Touches(Stage& stage);
@@ -35,12 +39,18 @@ public:
     /// Takes a finger's event at `point`, in the stage's coordinates. Nodes get it in the next frame: at most
     /// one move per frame, and only if it is at least 4 units from the last one.
     void finger(TouchPhase phase, Vec point, int finger = 0);
-    void frame();
+    void frame(double seconds);
     /// Cancels all touches, for example when the scene changes.
     void cancel();
 
+    /// Call this when a node gets another meaning: further taps on it do nothing until the player pauses, as
+    /// if another window had appeared there.
+    void requirePause(const Node& node);
+
     /// The node that would get a touch at a point, or null.
     Node* at(Vec point) const;
+    /// Whether a touch at a point would do nothing now, because the player has to pause first.
+    bool ignores(Vec point) const;
     /// Where a finger is now, for nodes that follow it in every frame; nullopt if it is not down or its touch
     /// was cancelled.
     std::optional<Vec> point(int finger) const;

@@ -316,6 +316,16 @@ TEST_F(Equipment, AutomaticStrengtheningIsReplayedStepByStep) {
     EXPECT_FALSE(find("Panel_cover"));
 }
 
+TEST_F(Equipment, EachOfSeveralQuickTapsStrengthens) {
+    Grid grid = own(armour, 12);
+    enter();
+    inspect(grid);
+    tapQuickly("btn_qh"); // opens a page, where the button that strengthens is at the same place
+    EXPECT_EQ(sent(Packet_StrengthenEquip).size(), 0u);
+    tapQuickly("btn_qh");
+    EXPECT_EQ(sent(Packet_StrengthenEquip).size(), 4u);
+}
+
 TEST_F(Equipment, TurningThePageStopsTheStrengtheningReplay) {
     own(goodArmour), own(helm);
     enter();

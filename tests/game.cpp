@@ -104,6 +104,15 @@ void PlayedGame::tapText(Sought words) {
     tap(reach(*(open == all.rend() ? all.back() : *open).node, words));
 }
 
+void PlayedGame::tapQuickly(Sought path, int times) {
+    Vec point = reach(*shown(path), path);
+    for (; times > 0; --times) {
+        stage.tap(point);
+        pass(.15);
+    }
+    pass(opening);
+}
+
 void PlayedGame::tapWithoutEffect(Sought path) {
     scrollTo(path);
     Node& node = *shown(path);
@@ -116,6 +125,8 @@ void PlayedGame::tapWithoutEffect(Sought path) {
 }
 
 void PlayedGame::tap(Vec point) {
+    // A player looks at what has just appeared before he taps it.
+    while (stage.touches.ignores(point)) pass(0);
     stage.tap(point);
     pass(opening);
 }

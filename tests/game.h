@@ -68,6 +68,9 @@ public:
     void tap(engine::Node& node, std::source_location line = std::source_location::current());
     /// Taps the button, tab or row with exactly this text.
     void tapText(Sought words);
+    /// Taps the place of a widget several times, like an impatient player: the later taps may hit what has
+    /// appeared there since.
+    void tapQuickly(Sought path, int times = 4);
     /// Taps a widget that must not react: it has to be covered, disabled or not touchable.
     void tapWithoutEffect(Sought path);
     /// Taps a point of the stage.

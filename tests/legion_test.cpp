@@ -260,7 +260,8 @@ TEST_F(LegionTown, TheWarMapOpensFromTheTownAlsoAfterChangingLegions) {
 
 TEST_F(NoLegion, AnAcceptedApplicationOpensTheTownOnce) {
     visit();
-    tap("ListView_Add/2/Button_48");
+    tapQuickly("ListView_Add/2/Button_48"); // the second tap does not withdraw the application
+    EXPECT_EQ(sent(Packet_CorpsApplyCanncel), Texts{});
     tap("ListView_Add/2/Button_48");
     EXPECT_EQ(sent(Packet_CorpsApplyCanncel), Texts{"[103]"});
     tap("ListView_Add/0/Button_48");

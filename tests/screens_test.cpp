@@ -16,7 +16,9 @@
 #include "game/Network/packet/corps.h"
 #include "game/Network/packet/item.h"
 #include "game/Network/packet/login.h"
+#include "game/Network/packet/mail.h"
 #include "game/Network/packet/mission.h"
+#include "game/Network/packet/shop.h"
 #include "game/serverDB/chat.h"
 #include "tests/game.h"
 
@@ -129,6 +131,24 @@ TEST_F(Screens, AScreenRemovedWhileCoveredDoesNotReappear) {
     EXPECT_FALSE(openScreen(layerMall_Tag));
     EXPECT_FALSE(find("Button_OK"));
     EXPECT_TRUE(find("Image_left"));
+}
+
+TEST_F(Screens, OneTapTooManyHitsNothingElse) {
+    enter();
+    for (auto path : {"14009", "ListView_Items/3/Image_ShopItem_2"}) tap(path);
+    tapQuickly("Button_OK"); // there are other goods behind this button
+    EXPECT_EQ(sent(Packet_BuyItem).size(), 1u);
+    tapQuickly("Button_Return");
+    EXPECT_FALSE(find("UserSettingLayer")) << "the lord's portrait is at the same place";
+
+    for (auto path : {"14011", "ListView_Mail/0/mail_Item"}) tap(path);
+    tapQuickly("MailContent_Btn");
+    EXPECT_EQ(sent(Packet_GetMailInfo).size(), 1u);
+    tap("mailChild_Back");
+
+    for (auto path : {"Button_Fomation", "Image_Equip_01"}) tap(path);
+    tapQuickly("btn_wujianglist_back", 2);
+    EXPECT_FALSE(find("MatrixLayer")) << "two taps close two screens";
 }
 
 TEST_F(Screens, OpeningALockedFeatureReturnsFalseAndSendsNothing) {

@@ -174,19 +174,15 @@ TEST_F(WarOps, AHighOrderSelectsOnlyIdleTeams) {
     };
     for (int team : {0, 1, 3}) busy(team);
     openRing(*this, hanjiaTown);
-    stage.tap(*shown("btn_js"));
-    pass(.1);
-    tapWithoutEffect("Button_1"); // the second tap of a double tap
+    tap("btn_js");
     for (auto [requests, running] : {std::pair{1u, true}, {2u, false}}) {
         // Begins the order, and then ends it.
         server.hold();
-        tap("Button_1");
-        tap("Button_1"); // the second tap of a double tap, before the reply
+        tapQuickly("Button_1");
         EXPECT_EQ(sent(Packet_CountryWarStopHighOrder).size(), requests);
         server.release();
-        pass(0);
+        tapQuickly("Button_1", 2); // the button already has its next meaning
         EXPECT_EQ(text("Button_1"), running ? "停止血战" : "知道了");
-        tapWithoutEffect("Button_1"); // and after it
         if (running) {
             EXPECT_EQ(warMap().state.teams.highOrder()->teams, std::vector{TeamId(2)});
         }

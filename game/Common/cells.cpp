@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "engine/layout.h"
+#include "engine/stage.h"
 
 using namespace engine;
 
@@ -73,6 +74,7 @@ void CellList::fill(int count, std::function<void(View, int)> draw) {
 
     list.stop(batches);
     list.clear();
+    Stage::current().touches.requirePause(list); // another record may be under the finger now
     auto sample = Layout::load(filling->layout);
     for (int index = 0; sample && index < count; index += filling->columns())
         list.append(std::make_unique<Node>()).size = sample->size;

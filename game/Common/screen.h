@@ -24,7 +24,7 @@
 #include "game/Common/view.h"
 #include "game/Rules/say.h"
 
-class Screen : public engine::Node, public View {
+class Screen : public engine::Window, public View {
 public:
     /// Whether the layout has every widget that the code uses. If not, the screen is not shown.
     bool hasAllWidgets() const { return layout && View::hasAllWidgets(); }

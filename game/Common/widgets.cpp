@@ -12,6 +12,7 @@ using namespace engine;
 void setCaption(Node& widget, std::string_view text) {
     auto* caption = widget.child<Label>(TAG_LABEL_BUTTON);
     if (!caption) caption = &widget.replaceChild(createStrokeLabel("", 36), TAG_LABEL_BUTTON);
+    if (caption->text() != text) Stage::current().touches.requirePause(widget);
     caption->setText(text);
     if (float room = widget.size.width - 20; room > 0) fit(*caption, room);
 }

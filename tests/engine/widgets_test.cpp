@@ -30,6 +30,38 @@ std::unique_ptr<Node> block(Size size) {
     return made;
 }
 
+/// A list with a button that counts its taps, and popups in front of it. Each popup has a button at the same
+/// place, which closes the popup.
+struct Popups {
+    TestStage stage;
+    Scene& scene = stage.show();
+    ListView& list = scene.add<Window>().add<ListView>(Size{1140, 400});
+    Button* counter;
+    int taps = 0;
+
+    Popups() {
+        for (int i = 0; i < 3; ++i) list.append(block({1140, 400}));
+        counter = &list.row(0)->add<Button>("kit/button");
+        counter->position = {570, 200};
+        counter->size = {300, 66};
+        counter->fixed = true;
+        counter->onTap = [this] { ++taps; };
+        stage.pass();
+    }
+    Button& open() {
+        auto& popup = scene.add<Window>();
+        auto& close = popup.add<Button>("kit/button");
+        close.position = {570, 200};
+        close.onTap = [&popup] { popup.remove(); };
+        stage.pass(.5);
+        return close;
+    }
+    int popups() const { return int(scene.children().size()) - 1; }
+    void tap(int times, double every) {
+        for (; times > 0; --times) stage.tap(Vec{570, 200}), stage.pass(every - 2 * Stage::frameTime);
+    }
+};
+
 /// A stage that finds the game's layouts and those that a test writes.
 struct StageWithLayouts : Folder, TestStage {
     StageWithLayouts() : TestStage(design, {0, 0}, {path}) {
@@ -112,6 +144,50 @@ TEST(Touches, GoToTheLowestPriorityThenTheFrontNode) {
     inside.touchArea = {60, 60};
     EXPECT_EQ(stage.touches.at({75, 25}), &inside);
     EXPECT_NE(stage.touches.at({105, 50}), &inside);
+}
+
+TEST(QuickTaps, DoNotReachWhatAClosedPopupHasCovered) {
+    struct Case {
+        int taps;
+        double every;
+        int counted;
+    };
+    for (auto [taps, every, counted] : {Case{4, .06, 0}, {4, .15, 0}, {5, .25, 0}, {3, .4, 2}, {9, .15, 2}}) {
+        Popups game;
+        game.open();
+        game.tap(taps, every);
+        EXPECT_EQ(game.popups(), 0);
+        EXPECT_EQ(game.taps, counted) << taps << " taps, one every " << every << " s";
+    }
+    Popups game; // the popup closes when a reply arrives, long after the tap
+    Button& late = game.open();
+    late.onTap = {};
+    game.tap(1, 2);
+    late.parent()->remove();
+    game.tap(2, .1);
+    EXPECT_EQ(game.taps, 0);
+}
+
+TEST(QuickTaps, CountIfTheyWereMeant) {
+    Popups game;
+    game.tap(4, .06);
+    EXPECT_EQ(game.taps, 4) << "the same window";
+
+    game.open();
+    game.tap(1, .1);
+    game.stage.tap(Vec{480, 200});
+    EXPECT_EQ(game.taps, 5) << "another place";
+
+    game.stage.pass(.5);
+    game.open();
+    game.tap(1, .1);
+    game.stage.drag({570, 200}, {570, 300});
+    EXPECT_GT(game.list.percent().y, 0) << "scrolling";
+
+    for (int i = 0; i < 4; ++i) game.open().quick = i < 3;
+    game.tap(1, .4);
+    game.tap(3, .06);
+    EXPECT_EQ(game.popups(), 0) << "popups that are tapped away in a row";
 }
 
 TEST(Lists, DraggingScrollsInsteadOfTappingTheButton) {

@@ -294,7 +294,9 @@ TEST_F(LegionOnline, OfficersSuitTheirPosts) {
             EXPECT_GT(legion::GetOfficalLimitNum(one.position, legion.level(E_SCIENCE_TYPE_CORPS_OFFICER)) +
                           (one.position == CorpsOfficial::Member),
                       0);
-            if (one.position == CorpsOfficial::Saintess) EXPECT_GE(one.faceID, ImageId(144)) << "a man";
+            if (one.position == CorpsOfficial::Saintess) {
+                EXPECT_GE(one.faceID, ImageId(144)) << "a man";
+            }
         }
     }
 }

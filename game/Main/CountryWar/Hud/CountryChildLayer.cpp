@@ -65,11 +65,6 @@ void CountryChildLayer::enter(BeginBtnState state) {
     else
         countdown.stop();
     showTeams();
-
-    // The button has a new meaning: the second click of a double click must not reach it.
-    Node& button = widget("Button_1");
-    button.touchable = false;
-    button.run(sequence(wait(.35), call([&button] { button.touchable = true; })));
 }
 
 void CountryChildLayer::showTeams() {
