@@ -17,6 +17,7 @@
 #include "game/Network/packet/mail.h"
 #include "game/Network/packet/shop.h"
 #include "game/Network/packet/vip.h"
+#include "game/Network/packet/war.h"
 #include "game/Session/payments.h"
 #include "game/serverDB/item.h"
 #include "game/serverDB/shop.h"
@@ -513,6 +514,8 @@ TEST_F(Online, RequestsWithoutTheOverlayTimeOutUnlessTheyOnlyRead) {
     const engine::Json::List silence;
     server->refuseWith(Packet_GetGamerInfo, silence);
     Packet_GetGamerInfo.askQuietly(life, {PlayerId(1)});
+    server->refuseWith(Packet_CountryLevelUpOrder, silence);
+    Packet_CountryLevelUpOrder.send({COUNTRY_TYPE_SHU}); // nothing waits for the reply
     auto raid = [this] { Packet_GetDobkResult.askQuietly(life, {DOBK_TYPE_SW, {}, 1, {}}); };
     for (int i = 0; i < 20; ++i) { // on a slow connection, there is always one without a reply
         server->hold();

@@ -218,6 +218,7 @@ TEST_F(SiegeWatch, TheResultIsShownAfterTheLordsOwnBattle) {
     waitUntil([&] { return watching(); }, 200);
     pass(1);
     EXPECT_TRUE(find("Panel_WarResult"));
+    server.breakConnections(); // a reconnect does not close the result
     pass(10);
     tap("Panel_WarResult");
     EXPECT_FALSE(find("Panel_WarResult") || watching());

@@ -175,7 +175,7 @@ TEST_F(WarOps, AHighOrderSelectsOnlyIdleTeams) {
     for (int team : {0, 1, 3}) busy(team);
     openRing(*this, hanjiaTown);
     tap("btn_js");
-    for (auto [requests, running] : {std::pair{1u, true}, {2u, false}}) {
+    for (auto [requests, running] : {std::pair{1u, true}, {3u, false}}) {
         // Begins the order, and then ends it.
         server.hold();
         tapQuickly("Button_1");
@@ -185,10 +185,14 @@ TEST_F(WarOps, AHighOrderSelectsOnlyIdleTeams) {
         EXPECT_EQ(text("Button_1"), running ? "停止血战" : "知道了");
         if (running) {
             EXPECT_EQ(warMap().state.teams.highOrder()->teams, std::vector{TeamId(2)});
+            server.refuseWith(Packet_CountryWarStopHighOrder, {1, 1, 0});
+            tap("Button_1");
+            EXPECT_EQ(text("Button_1"), "停止血战") << "the server did not stop it";
         }
     }
     for (auto widget : {"Panel_WarResult", "Button_1"}) tap(widget);
 
+    War::of(warLord(*this)).marches.clear(); // an arrival would end the duel
     busy(2);
     openRing(*this, hanjiaTown);
     tap("btn_js");

@@ -166,6 +166,7 @@ TEST_F(LegionOnline, ResearchCostsFundsTakesTimeAndIsAnnounced) {
     EXPECT_EQ(server_ScienceLevelUpDB->level, 2);
     EXPECT_EQ(nthOrEmpty(*server_ScienceLevelDB, tree).m_time, 0);
     EXPECT_EQ(server_CorpsGetInfoDB->level, 2);
+    EXPECT_TRUE(std::ranges::count(Legion::of(lord()).log, CorpsEvent::LevelUp, &CorpsEventRecord::eventID));
     EXPECT_FALSE(screens.overlay);
 
     auto mess = E_SCIENCE_TYPE_CORPS_MESS;

@@ -185,13 +185,12 @@ TEST_F(WarOnline, BlessingsSpareATeamInAsManyFightsAsTheyLast) {
     Packet_GetCountryWarFightData.ask(life, {WatchMode::City, CityId(103)});
     settle();
     EXPECT_EQ(siege.others[0], 5);
-    std::vector<bool> spared;
-    Count blood = 100;
-    for (int i = 0; i < 100 && spared.size() < 4; ++i, wait(1)) {
-        Count now = team().TeamBloodCur;
-        if (now != blood) spared.push_back(std::exchange(blood, now) - now < 8);
-    }
-    EXPECT_EQ(spared, (std::vector{true, true, false, false}));
+    auto spared = [&] {
+        Count blood = team().TeamBloodCur;
+        for (int i = 0; i < 100 && team().TeamBloodCur == blood; ++i) wait(1);
+        return blood - team().TeamBloodCur < 8;
+    };
+    for (bool blessed : {true, true, false}) EXPECT_EQ(spared(), blessed);
     EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(0), SpiritBeast_QingLong), 0);
     EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(0), SpiritBeast_BaiHu), 0);
 
@@ -199,6 +198,9 @@ TEST_F(WarOnline, BlessingsSpareATeamInAsManyFightsAsTheyLast) {
     reportWarMapLoaded();
     settle();
     EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(0), SpiritBeast_QingLong), 0);
+
+    war().blessings[0] = {3000}; // only from 青龙: 白虎 decides for how many fights
+    EXPECT_FALSE(spared());
 }
 
 TEST_F(WarOnline, ADefeatedTeamIsImprisonedAndCanBeBoughtFree) {
