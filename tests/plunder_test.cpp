@@ -40,7 +40,11 @@ struct Plunder : Game {
 TEST_F(Plunder, TheArrowsScrollInSteps) {
     visit(4);
     for (auto [arrow, percent] :
-         {std::pair{"btn_right", 55}, {"btn_right", 100}, {"btn_left", 0}, {"btn_right", 100}}) {
+         {std::pair{"btn_left", 0},
+          {"btn_right", 55},
+          {"btn_right", 100},
+          {"btn_left", 0},
+          {"btn_right", 100}}) {
         tap(arrow);
         EXPECT_NEAR(shown<engine::ListView>("ListView_sp")->percent().x, percent, .1) << arrow;
     }

@@ -52,7 +52,8 @@ DobkLayer::DobkLayer(DOBK_TYPE wanted, ItemId fragment)
 // Drawing.
 
 void DobkLayer::showKind(DOBK_TYPE chosen) {
-    if (std::exchange(kind, chosen) != chosen) selected = {};
+    kind = chosen;
+    arrowSteps = 0;
     UpdateDobkLayer();
     cells.scrollTo(0);
 }
@@ -108,12 +109,13 @@ void DobkLayer::showDetail() {
 
 void DobkLayer::scrollOn() {
     if (arrowSteps >= std::ssize(GetTabSPData(kind))) return;
-    widget<ListView>("ListView_sp").scrollTo({percentAStep * float(++arrowSteps), 0}, scrollSeconds);
+    auto& list = widget<ListView>("ListView_sp");
+    // The list may already be further on, because it was dragged or shows the selected fragment.
+    list.scrollTo({std::max(list.percent().x, percentAStep * float(++arrowSteps)), 0}, scrollSeconds);
 }
 
 void DobkLayer::scrollBack() {
-    if (arrowSteps == 0) return;
-    --arrowSteps;
+    arrowSteps = std::max(0, arrowSteps - 1);
     widget<ListView>("ListView_sp").scrollTo({0, 0}, scrollSeconds);
 }
 

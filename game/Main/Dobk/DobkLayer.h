@@ -31,7 +31,7 @@ private:
 
     DOBK_TYPE kind;
     ItemId selected;
-    int arrowSteps = 0; ///< taps on the right arrow, less those on the left one
+    int arrowSteps = 0; ///< taps on the right arrow in this tab, less those on the left one
     bool boxOpening = false;
     CellList cells{widget<engine::ListView>("ListView_sp"), "DobkFragment"};
     Tabs tabs{{&widget("box_sw"), &widget("box_bw")}, [this](int tab) { showKind(DOBK_TYPE(tab)); }};
