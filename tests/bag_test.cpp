@@ -13,7 +13,8 @@
 #include "server/world/legion.h"
 #include "tests/game.h"
 
-using namespace bag;
+namespace bag {
+
 using testing::ElementsAre;
 
 namespace {
@@ -245,3 +246,5 @@ TEST_F(Bags, UsingThePillInTheTutorialReportsTheStage) {
     EXPECT_TRUE(says("恭喜您获得500武将经验"));
     EXPECT_EQ(text("label_count"), "4");
 }
+
+} // namespace bag

@@ -14,7 +14,7 @@
 #include "tests/lords.h"
 #include "tests/stage.h"
 
-using namespace fight;
+namespace fight {
 
 namespace {
 
@@ -174,3 +174,5 @@ TEST(Replay, HitsMatchTheServersBattleOnAWidePhoneWithPauses) {
 }
 
 } // namespace
+
+} // namespace fight

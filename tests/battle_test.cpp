@@ -8,7 +8,9 @@
 #include "tests/stage.h"
 
 using namespace engine;
-using namespace fight;
+
+namespace fight {
+
 using testing::ElementsAre;
 
 namespace {
@@ -409,3 +411,5 @@ TEST_F(Battles, ABattleMayBeLeftAtAnyMoment) {
 }
 
 } // namespace
+
+} // namespace fight

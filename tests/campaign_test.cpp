@@ -12,8 +12,10 @@
 #include "tests/balance.h"
 #include "tests/battles.h"
 
-using namespace campaign;
 using namespace engine;
+
+namespace campaign {
+
 using testing::Contains;
 using testing::ElementsAre;
 
@@ -443,3 +445,5 @@ TEST_F(Campaign, ActivityDungeonsUnlockDifficultiesAndSellAttempts) {
     tap("Button_StartFight");
     EXPECT_EQ(awaitField(*this).record.origin.point, PointIndex(2));
 }
+
+} // namespace campaign

@@ -9,7 +9,9 @@
 #include "tests/testscenes.h"
 
 using namespace engine;
-using namespace cardfight;
+
+namespace cardfight {
+
 using fight::Site_Type;
 using testing::ElementsAre;
 
@@ -375,3 +377,5 @@ TEST_F(CardGame, ANewBattleSceneReplacesTheLast) {
 }
 
 } // namespace
+
+} // namespace cardfight

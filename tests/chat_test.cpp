@@ -19,6 +19,9 @@
 #include "tests/game.h"
 
 using namespace engine;
+
+namespace chat {
+
 using testing::Contains;
 using testing::ElementsAre;
 
@@ -280,3 +283,5 @@ TEST_F(Listener, HearsVariedTalkFromManyLordsAndHisLegion) {
     pass(3600);
     EXPECT_EQ(std::ranges::count(heard, E_CHAT_GUILD, &ChatRecord::ChannelID), 0);
 }
+
+} // namespace chat

@@ -10,7 +10,8 @@
 #include "server/world/standing.h"
 #include "tests/battles.h"
 
-using namespace contest;
+namespace contest {
+
 using testing::Contains;
 using testing::ElementsAre;
 using testing::SizeIs;
@@ -171,3 +172,5 @@ TEST_F(Arena, RivalsWithUnknownGeneralsAreShownWithoutThem) {
     EXPECT_EQ(text("Panel_11/Label_rank"), "10001");
     EXPECT_EQ(text("Label_title"), "江湖未入");
 }
+
+} // namespace contest

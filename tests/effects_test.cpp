@@ -6,7 +6,8 @@
 #include "tests/stage.h"
 
 using namespace engine;
-using namespace fight;
+
+namespace fight {
 
 namespace {
 
@@ -206,3 +207,5 @@ TEST_F(Actors, AProjectileEndsWithoutImpactWhenShooterOrTargetIsRemoved) {
 }
 
 } // namespace
+
+} // namespace fight

@@ -15,7 +15,8 @@
 #include "server/world/army.h"
 #include "tests/game.h"
 
-using namespace equipment;
+namespace equipment {
+
 using Grids = std::vector<Grid>;
 using Texts = std::vector<std::string>;
 
@@ -480,3 +481,5 @@ TEST_F(Equipment, SeveralSalePopupsCloseOneByOne) {
     }
     EXPECT_FALSE(find("btn_confirm"));
 }
+
+} // namespace equipment

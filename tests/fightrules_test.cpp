@@ -9,13 +9,14 @@
 #include "game/serverDB/DataTable.h"
 #include "tests/log.h"
 
-using namespace fight;
+namespace fight {
+
 using testing::ElementsAre;
 
 namespace {
 
-constexpr GeneralId lord(80011), guanyu(6003), guardian(7001);
-constexpr SceneId chapter(10100), contest(1000);
+constexpr GeneralId lord(80011), warrior(6003), keeper(7001);
+constexpr SceneId chapter(10100), arena(1000);
 constexpr FightPos own(1), enemy(6);
 
 std::vector<int> numbers(const std::vector<FightPos>& positions) {
@@ -31,8 +32,8 @@ TEST(FightRecord, CampaignBattlesKeepTheFormationAndScaleMonsters) {
         chapter, PointIndex(1), 77, {{}, {{ItemId(208), 3}, {ItemId(999999), 1}, {ItemId(209), 0}}}};
     begin.team[0] = generalAt(lord, 5);
     begin.team[0].curBlood = 1; // ignored: in the campaign everybody starts with full health
-    begin.team[2] = generalAt(guanyu, 5);
-    begin.team[5] = generalAt(guardian, 5);
+    begin.team[2] = generalAt(warrior, 5);
+    begin.team[5] = generalAt(keeper, 5);
     BattleData record = InitServerFightData(begin).value();
 
     EXPECT_EQ(record.m_checkpointID, PointId(10101));
@@ -41,7 +42,7 @@ TEST(FightRecord, CampaignBattlesKeepTheFormationAndScaleMonsters) {
     EXPECT_FALSE(record.IsPKScene());
     EXPECT_THAT(numbers(record.living(ownSide)), ElementsAre(1, 3));
     EXPECT_EQ(record.GetTeamData(own).m_curblood, begin.team[0].Init_Lift);
-    EXPECT_EQ(record.GetTeamData(guardianOf(ownSide)).m_TempID, guardian.value);
+    EXPECT_EQ(record.GetTeamData(guardianOf(ownSide)).m_TempID, keeper.value);
     EXPECT_THAT(numbers(record.living(3)), ElementsAre(16, 17, 18));
     EXPECT_THAT(record.GetFightDropList(FightPos(7)), ElementsAre(ItemAmount{ItemId(208), 3}));
     for (FightPos without : {own, enemy, FightPos(20)})
@@ -56,7 +57,7 @@ TEST(FightRecord, CampaignBattlesKeepTheFormationAndScaleMonsters) {
 
     // In the tutorial the bandit has the unscaled values of his row, and all generals are at level 1.
     BattleData tutorial =
-        InitCGFightData(PointId(10101), {{{Grid(5), lord}, {}, {}, {}, {}, {Grid(9), guardian}}}).value();
+        InitCGFightData(PointId(10101), {{{Grid(5), lord}, {}, {}, {}, {}, {Grid(9), keeper}}}).value();
     EXPECT_EQ(tutorial.GetTeamData(enemy).m_allblood, row.fraction("Hp"));
     EXPECT_EQ(tutorial.GetTeamData(own).m_Serverid, 5);
     EXPECT_DOUBLE_EQ(tutorial.GetTeamData(own).m_gongji, (50 + 10) * .775);
@@ -67,9 +68,9 @@ TEST(FightRecord, CampaignBattlesKeepTheFormationAndScaleMonsters) {
 
 TEST(FightRecord, FaultyServerBattlesAreRejectedOrCorrected) {
     Log log;
-    ServerBattle sound{contest, PointIndex(1), 1, {}, {}, 1, {{1, 100}}};
+    ServerBattle sound{arena, PointIndex(1), 1, {}, {}, 1, {{1, 100}}};
     sound.team.fill(generalAt(lord, 10));
-    sound.enemies.fill(generalAt(guanyu, 10));
+    sound.enemies.fill(generalAt(warrior, 10));
     auto spoilt = [&](auto spoil) {
         ServerBattle battle = sound;
         spoil(battle);
@@ -407,3 +408,5 @@ TEST_F(FightRules, StatisticsCoverTheLastWaveWithAnAttack) {
 }
 
 } // namespace
+
+} // namespace fight

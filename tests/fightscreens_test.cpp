@@ -13,7 +13,9 @@
 #include "tests/battles.h"
 
 using namespace engine;
-using namespace fight;
+
+namespace fight {
+
 using testing::ElementsAre;
 
 namespace {
@@ -397,3 +399,5 @@ TEST_F(WideGame, TheBattleHudStaysAtTheScreenEdges) {
     EXPECT_LT(shown("CheckBox_Pause")->toStage({}).x, 0);
     EXPECT_GT(shown("Image_enemy_click")->toStage({}).x, Stage::design.width);
 }
+
+} // namespace fight

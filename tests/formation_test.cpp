@@ -10,7 +10,8 @@
 #include "game/Retired/unused/city.h"
 #include "tests/game.h"
 
-using namespace formation;
+namespace formation {
+
 using Texts = std::vector<std::string>;
 
 TEST(FormationRules, TheGuardiansSlotsOpenWithHisLevel) {
@@ -296,3 +297,5 @@ TEST_F(Formation, AChangeLostWithTheConnectionIsUndone) {
     pass(10);
     EXPECT_EQ(server_matrixDB->GetGeneralGrid(Position(2)), before);
 }
+
+} // namespace formation

@@ -13,7 +13,8 @@
 #include "server/world/jobs.h"
 #include "tests/game.h"
 
-using namespace generals;
+namespace generals {
+
 using Texts = std::vector<std::string>;
 
 TEST(GeneralRules, LevellingUpIsLimitedByTopLevelExperienceAndLordLevel) {
@@ -369,3 +370,5 @@ TEST_F(GeneralScreens, ANewLevelReplacesTheOpenLevelUpPopup) {
     EXPECT_EQ(text("Label_levelNum"), "500");
     EXPECT_FALSE(find("Panel_tili") || find("Panel_close"));
 }
+
+} // namespace generals

@@ -19,7 +19,9 @@
 #include "tests/warmap.h"
 
 using namespace engine;
-using namespace legion;
+
+namespace legion {
+
 using enum CorpsOfficial;
 using Texts = std::vector<std::string>;
 
@@ -591,3 +593,5 @@ TEST_F(LegionTown, DisbandingOrLeavingWithoutAReplyReturnsTheLordToTheCity) {
         EXPECT_TRUE(GetCurParent());
     }
 }
+
+} // namespace legion

@@ -19,7 +19,8 @@
 #include "tests/game.h"
 #include "tests/warmap.h"
 
-using namespace legion;
+namespace legion {
+
 using Words = std::vector<std::string>;
 
 namespace {
@@ -490,3 +491,5 @@ TEST_F(LegionBuildings, TheTempleOpenedFromTheWarReturnsToTheMap) {
     EXPECT_FALSE(find("Button_64"));
     EXPECT_TRUE(GetCurParent());
 }
+
+} // namespace legion

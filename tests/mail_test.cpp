@@ -7,6 +7,8 @@
 #include "tests/balance.h"
 #include "tests/game.h"
 
+namespace mail {
+
 TEST(MailRules, UnreadMailsComeFirstThenThoseWithRewardsThenNewerOnes) {
     auto one = [](int id, int status, int reward, Count time) {
         return MailRecord{MailId(id), 1, status, {}, reward, time, "", ""};
@@ -68,3 +70,5 @@ TEST_F(Game, ReadingAndClaimingMailsClearsTheUnreadMark) {
     pass(.2);
     EXPECT_TRUE(find("14011/point")) << "the post in the city is marked at once";
 }
+
+} // namespace mail

@@ -16,8 +16,10 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
-using namespace missions;
 using namespace engine;
+
+namespace missions {
+
 using testing::ElementsAre;
 
 namespace {
@@ -400,3 +402,5 @@ TEST_F(MissionScreen, LegionFundsInTheTownUpdateAfterAMission) {
 }
 
 } // namespace
+
+} // namespace missions

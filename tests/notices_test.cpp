@@ -8,6 +8,8 @@
 
 using namespace engine;
 
+namespace notices {
+
 namespace {
 
 struct Announcements : Game {
@@ -92,3 +94,5 @@ TEST_F(Announcements, NewMissionsOfTheWarAreAnnouncedInTheChat) {
 }
 
 } // namespace
+
+} // namespace notices

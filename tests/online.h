@@ -16,7 +16,7 @@
 #include "tests/loopback.h"
 
 /// Records the messages that the player would see, and the current scene.
-struct Screens : Prompts, Scenes {
+struct ShownScreens : Prompts, Scenes {
     void tip(TipId tip, std::vector<std::string>, std::function<void(bool)> answered) override {
         said.push_back(std::to_string(tip.value));
         if (answered) answer = std::move(answered);
@@ -97,7 +97,7 @@ struct Online : testing::Test {
     engine::Dice dice{7};
     std::unique_ptr<engine::Store> store;
     engine::Secret password;
-    Screens screens;
+    ShownScreens screens;
     TestSdk sdkStandIn;
     std::unique_ptr<Server> server;
     std::unique_ptr<Transport> transport = openSockets();

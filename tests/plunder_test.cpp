@@ -11,7 +11,8 @@
 #include "server/answers.h"
 #include "tests/game.h"
 
-using namespace plunder;
+namespace plunder {
+
 using testing::Contains;
 using testing::ElementsAre;
 using testing::SizeIs;
@@ -208,3 +209,5 @@ TEST_F(Plunder, EachTabListsItsFragmentsByQuality) {
     EXPECT_FALSE(find("ListView_sp/2"));
     EXPECT_THAT(sent(Packet_DobkInfo), SizeIs(1));
 }
+
+} // namespace plunder

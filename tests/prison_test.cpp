@@ -13,7 +13,8 @@
 #include "server/world/legion.h"
 #include "tests/game.h"
 
-using namespace prison;
+namespace prison {
+
 using Texts = std::vector<std::string>;
 
 TEST(PrisonRules, ACellIsClaimableOnceItIsFull) {
@@ -130,3 +131,5 @@ TEST_F(Game, TheLegionsKingdomLevelsUpOnlyWithEnoughExperience) {
     give(lord, Gains{{{coins::countryExp, 3000}, {coins::countryExpByLegion, 3000}}, {}});
     EXPECT_EQ(countries[1].Exp, 6200) << "experience from missions goes to the kingdom";
 }
+
+} // namespace prison

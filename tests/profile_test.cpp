@@ -10,6 +10,8 @@
 #include "tests/balance.h"
 #include "tests/game.h"
 
+namespace profile {
+
 using testing::ElementsAre;
 
 namespace {
@@ -103,3 +105,5 @@ TEST_F(Profile, SoundSwitchesAreSaved) {
     tap("img_sound");
     EXPECT_FALSE(session.store.flag("m_isSoundEffectOpen"));
 }
+
+} // namespace profile

@@ -11,6 +11,8 @@
 #include "server/world/standing.h"
 #include "tests/game.h"
 
+namespace ranking {
+
 TEST_F(Game, RankingTitlesDependOnThePlace) {
     for (auto [place, title] :
          {std::pair{1, "三国第一高手"},
@@ -63,3 +65,5 @@ TEST_F(Game, ARefusedRankingCanBeRequestedAgain) {
     tap("ListView_Rank/0/Image_Click");
     EXPECT_TRUE(says("最强阵容战斗力：") && !find("Position_1"));
 }
+
+} // namespace ranking

@@ -208,8 +208,8 @@ const RequestCase requestCases[] = {
 };
 
 /// The player logs in through the channel, as most players do.
-struct ChannelGame : PlayedGame {
-    ChannelGame() : PlayedGame(engine::Stage::design, {}, 1) {}
+struct ChannelPlayer : PlayedGame {
+    ChannelPlayer() : PlayedGame(engine::Stage::design, {}, 1) {}
 
     void enter() {
         session.login.SdkLogin();
@@ -224,7 +224,7 @@ struct ChannelGame : PlayedGame {
 
 } // namespace
 
-struct Reconnect : testing::TestWithParam<RequestCase>, ChannelGame {
+struct Reconnect : testing::TestWithParam<RequestCase>, ChannelPlayer {
     Reconnect() {
         if (GetParam().prepare) GetParam().prepare(lord);
         enter();
@@ -301,7 +301,7 @@ INSTANTIATE_TEST_SUITE_P(Requests, Reconnect, testing::ValuesIn(requestCases), [
     return one.param.name;
 });
 
-struct LostConnection : testing::Test, ChannelGame {};
+struct LostConnection : testing::Test, ChannelPlayer {};
 
 TEST_F(LostConnection, BattlesContinueAndTheirVictoryIsReportedAgain) {
     enter();

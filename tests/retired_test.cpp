@@ -19,7 +19,8 @@
 #include "tests/folder.h"
 #include "tests/testscenes.h"
 
-using namespace retired;
+namespace retired {
+
 using engine::Json;
 using testing::ElementsAre;
 
@@ -277,3 +278,5 @@ TEST(NumberedTables, SupportCyclesAndRejectInvalidReferences) {
     }
     EXPECT_NE(save({back}, home.path / "no/folder"), "");
 }
+
+} // namespace retired

@@ -11,7 +11,7 @@
 #include "server/world/legion.h"
 #include "tests/game.h"
 
-using namespace shop;
+namespace shop {
 
 TEST(ShopRules, TotalPricesRiseFromTheDiscountedPriceToTheFullLimit) {
     const struct {
@@ -255,3 +255,5 @@ TEST_F(Shop, ATimedShopThatClosesUnderAnotherScreenKeepsThatOpen) {
     pass(.1);
     EXPECT_FALSE(find("ShopLayer"));
 }
+
+} // namespace shop

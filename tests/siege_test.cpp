@@ -7,7 +7,8 @@
 #include "tests/battles.h"
 #include "tests/warops.h"
 
-using namespace war;
+namespace war {
+
 using Texts = std::vector<std::string>;
 using Phase = Playback::Phase;
 
@@ -318,3 +319,5 @@ TEST_F(SiegeWatch, TheTutorialsDuelPausesAtHalfLifeUntilThePlayerJoins) {
     EXPECT_EQ(std::pair(stalled, joined), std::pair(1, 1));
     EXPECT_FALSE(watching());
 }
+
+} // namespace war

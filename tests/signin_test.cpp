@@ -8,6 +8,8 @@
 #include "game/Main/SignIn/doors.h"
 #include "tests/game.h"
 
+namespace signin {
+
 TEST_F(Game, SignInRewardsDependOnTheDayOfTheMonthAndVipLevel) {
     for (auto [year, month, days] : {std::tuple{2015, 4, 30}, {2015, 12, 31}, {2015, 2, 28}, {2016, 2, 29}}) {
         engine::Date date{year, month, 1};
@@ -65,3 +67,5 @@ TEST_F(Game, TheLuxurySignInOpensTheTopUpBelowItsVipLevel) {
     EXPECT_TRUE(openScreen(layerVIPCharge_tag));
     EXPECT_FALSE(find("SignInLayer"));
 }
+
+} // namespace signin

@@ -13,7 +13,9 @@
 #include "tests/stage.h"
 
 using namespace engine;
-using namespace fight;
+
+namespace fight {
+
 using testing::ElementsAre;
 
 namespace {
@@ -35,7 +37,7 @@ enum TestedSkill {
     poison = 2053,
     hopping = 2061,
     engineForSide = 2066,
-    boulder = 2097,
+    boulderSkill = 2097,
 };
 
 GeneralId generalNamed(std::string_view name) { return table("general").first("Name", name).id<GeneralId>(); }
@@ -110,7 +112,7 @@ TEST_F(Skills, ProjectilesDealDamageOnArrival) {
         {arrows, {0, 10, 20, 30, 0}},
         {hopping, {0, 10, 20, 30, 0}},
         {dragon, {0, 10, 10, 10, 0}}, // one projectile for all targets: each takes the damage of the first
-        {boulder, {0, 10, 10, 10, 0}},
+        {boulderSkill, {0, 10, 10, 10, 0}},
         {stunningBall, {0, 10, 10, 10, 0}}, // without a state it works like any other projectile
     };
     for (auto& one : cases) {
@@ -283,7 +285,7 @@ TEST_F(Skills, EnginePointsGoToTheFightersNamedInSkillData) {
 
 TEST_F(Skills, EffectsEndWithTheirWave) {
     auto onField = battle.children().size();
-    cast(attack(boulder, {{10, 10}}));
+    cast(attack(boulderSkill, {{10, 10}}));
     cast(attack(knockBack, {{6, 70}}, E_DamageState_jifei, 1));
     cast(attack(freeze, {{7, 0}}, E_DamageState_bingdong, 5));
     skills.ClearEffectParm();
@@ -404,3 +406,5 @@ TEST(EverySkill, IsCastWithItsSoundsAndLeavesNoEffectBehind) {
 }
 
 } // namespace
+
+} // namespace fight

@@ -7,7 +7,9 @@
 #include "tests/battles.h"
 
 using namespace engine;
-using namespace fight;
+
+namespace fight {
+
 using testing::HasSubstr;
 
 namespace {
@@ -241,3 +243,5 @@ TEST_F(Stories, ABattleCanBeRemovedAtAnyPointOfItsStory) {
     }
     EXPECT_TRUE(results.empty());
 }
+
+} // namespace fight

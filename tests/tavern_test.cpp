@@ -11,7 +11,8 @@
 #include "server/answers.h"
 #include "tests/game.h"
 
-using namespace tavern;
+namespace tavern {
+
 using engine::Vec;
 using testing::Contains;
 using testing::ElementsAre;
@@ -181,3 +182,5 @@ TEST_F(Tavern, TheTutorialsDrawIsSentAsAReportAndGivesAGeneral) {
     waitFor("Panel_Show");
     EXPECT_TRUE(find("BtnOk")) << "the lord did not have this general";
 }
+
+} // namespace tavern

@@ -11,7 +11,9 @@
 #include "tests/battles.h"
 
 using namespace engine;
-using namespace tower;
+
+namespace tower {
+
 using testing::ElementsAre;
 
 TEST(TowerRules, EveryFloorHasItsPointAndAGuardian) {
@@ -308,3 +310,5 @@ TEST_F(Tower, ALateProgressUpdateMovesTheLord) {
     scrollTo("ListView_Box/19");
     EXPECT_TRUE(says("第100层奖励"));
 }
+
+} // namespace tower

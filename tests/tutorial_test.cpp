@@ -18,6 +18,9 @@
 #include "tests/battles.h"
 
 using namespace engine;
+
+namespace tutorial {
+
 using testing::ElementsAre;
 using testing::StartsWith;
 
@@ -230,3 +233,5 @@ TEST_F(Tutorial, ALevelUpDuringAStageIsShownFirst) {
 }
 
 } // namespace
+
+} // namespace tutorial

@@ -18,7 +18,8 @@
 #include "game/Network/packet/dungeon.h"
 #include "tests/game.h"
 
-using namespace vip;
+namespace vip {
+
 using testing::ElementsAre;
 
 static std::string describe(const BarStep& step) {
@@ -272,3 +273,5 @@ TEST_F(ExtraAttempts, LockedFeaturesNameTheLevelThatUnlocksThem) {
     tapText("取消");
     EXPECT_EQ(topUps, 1);
 }
+
+} // namespace vip

@@ -19,7 +19,8 @@
 #include "tests/folder.h"
 
 using namespace engine;
-using namespace war;
+
+namespace war {
 
 namespace {
 
@@ -718,3 +719,5 @@ TEST_F(WarMap, EveryKingdomCanAlwaysReachABurningCity) {
     EXPECT_NE(server_CountryWarAllMesDB->pack().owners, first.owners);
     EXPECT_TRUE(server_NoticeCustomDB);
 }
+
+} // namespace war

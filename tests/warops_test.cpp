@@ -7,6 +7,8 @@
 #include "game/Network/PacketCmd.h"
 #include "game/Network/packet/war.h"
 
+namespace war {
+
 using Texts = std::vector<std::string>;
 
 struct WarOps : Game {
@@ -351,3 +353,5 @@ TEST_F(WarOps, ABattleFarAwayIsBetweenTheOtherTwoKingdoms) {
     settle();
     EXPECT_EQ(server_getCityFightCountryInfo->of(WarSide::Attackers).at(0).nCityState, COUNTRY_TYPE_WU);
 }
+
+} // namespace war

@@ -7,7 +7,8 @@
 #include "game/Main/CountryWar/walk.h"
 
 using namespace engine;
-using namespace war;
+
+namespace war {
 
 namespace {
 
@@ -187,3 +188,5 @@ TEST(WarWalk, CatchesUpToTheRightPointOfTheRoad) {
     late.advance(steps.back().time / 50 + .001);
     EXPECT_TRUE(late.over());
 }
+
+} // namespace war

@@ -155,7 +155,7 @@ Reply sweep(Player& player, SceneId scene, PointIndex point, Count count) {
     return reply(1, 0, battles);
 }
 
-Reply buy(Player& player, int function, SceneId scene, PointIndex point) {
+Reply buyAttempts(Player& player, int function, SceneId scene, PointIndex point) {
     auto site = siteOf(player, scene, point);
     bool normal = function == campaign::attemptsFunction(DungeonsType::Normal);
     if (normal && (!site || site->type != DungeonsType::Normal)) return refuse(1023);
@@ -210,6 +210,6 @@ static const Feature dungeonAnswers([](Answers& answers) {
     answers.on(Packet_BattleMopUp, sweep);
     answers.on(Packet_BuyVIPNum, [](Player& player, int function, std::optional<SceneId> scene,
                                     std::optional<PointIndex> point) {
-        return buy(player, function, scene.value_or(SceneId()), point.value_or(PointIndex()));
+        return buyAttempts(player, function, scene.value_or(SceneId()), point.value_or(PointIndex()));
     });
 });

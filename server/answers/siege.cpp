@@ -19,7 +19,7 @@
 namespace {
 
 constexpr Count roundTime = 12, shownTime = 8, countryExpOfCity = 50;
-constexpr auto pageSize = std::size_t(war::teamsOnPage);
+constexpr auto teamsShown = std::size_t(war::teamsOnPage);
 constexpr int attack = 0, defence = 1;
 constexpr SceneId warScenes[]{SceneId(2001), SceneId(2002), SceneId(2003)}, duelScene(3001);
 
@@ -332,8 +332,8 @@ Reply listArmy(Player& player, WatchMode, WarSide which, int page) {
             all.push_back({who.level, nameOf(*battle, side, who), side == attack ? who.name : "守将", state,
                            side == attack ? EnumTypeName_E_Player : EnumTypeName_E_Guard});
     }
-    std::size_t from = std::min(all.size(), std::size_t(page - 1) * pageSize),
-                to = std::min(all.size(), from + pageSize);
+    std::size_t from = std::min(all.size(), std::size_t(page - 1) * teamsShown),
+                to = std::min(all.size(), from + teamsShown);
     return reply(0, page, all.size(), std::vector(all.begin() + from, all.begin() + to));
 }
 
@@ -371,7 +371,7 @@ Reply joinFight(Player& player, WatchMode, CityId) {
     return replyFields(fight);
 }
 
-Reply challenge(Player& player, CityId city) {
+Reply challengeCity(Player& player, CityId city) {
     War& war = War::of(player);
     Battle* battle = battleAt(player, WatchMode::City, city.value);
     auto teams = battle ? teamsIn(war, *battle) : std::vector<TeamRecord*>();
@@ -422,7 +422,7 @@ Reply sendClones(Player& player, TeamId number, Count count, CityId city) {
     return reply();
 }
 
-Reply claim(Player& player, int id) {
+Reply claimReward(Player& player, int id) {
     constexpr int claimedAlready = 1, notThere = 2;
     auto& rewards = War::of(player).rewards;
     int code = notThere;
@@ -529,8 +529,8 @@ static const Feature siegeAnswers([](Answers& answers) {
                 able.push_back({number});
         return reply(able);
     });
-    answers.on(Packet_WarSingleFight, challenge);
+    answers.on(Packet_WarSingleFight, challengeCity);
     answers.on(Packet_GetWarSingleFightData, duel);
     answers.on(Packet_Avatar, sendClones);
-    answers.on(Packet_RewardGet, claim);
+    answers.on(Packet_RewardGet, claimReward);
 });

@@ -343,7 +343,7 @@ void pushWar(Player& player) {
     war.sentToClient = true;
 }
 
-void passSecond(Player& player) {
+void passWarSecond(Player& player) {
     if (player.stored<War>().cities.empty()) return; // the war is not set up yet
     War& war = War::of(player);
     Count now = player.clock.now();
@@ -465,5 +465,5 @@ static const Feature warAnswers([](Answers& answers) {
             addBlessing(player, TeamId(team - 1), beast, row.number("IncrementPara1"));
         }
     });
-    answers.eachSecond(passSecond);
+    answers.eachSecond(passWarSecond);
 });

@@ -11,7 +11,7 @@
 #include "server/world/legion.h"
 #include "server/world/ranks.h"
 
-static constexpr std::int64_t firstId = 1'000'000;
+static constexpr std::int64_t firstOtherLord = 1'000'000;
 
 static constexpr int lowestLevel = 8, highestLevel = 100;
 /// More than there are lords, and a power of two for nameAt().
@@ -65,7 +65,7 @@ OtherLord otherLord(Count rank) {
     Draws next(rank);
     OtherLord lord;
     lord.rank = rank;
-    lord.id = PlayerId(firstId + rank);
+    lord.id = PlayerId(firstOtherLord + rank);
     lord.name = nameAt(rank);
     lord.level = levelAt(rank);
     lord.head = ImageId(141 + next(6));
@@ -90,7 +90,9 @@ OtherLord otherLord(Count rank) {
     return lord;
 }
 
-OtherLord otherLord(PlayerId id) { return id.value > firstId ? otherLord(id.value - firstId) : OtherLord(); }
+OtherLord otherLord(PlayerId id) {
+    return id.value > firstOtherLord ? otherLord(id.value - firstOtherLord) : OtherLord();
+}
 
 OtherLord lordNamed(std::string_view name) {
     for (Count rank = 1; rank <= differentNames; ++rank)

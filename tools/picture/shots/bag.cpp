@@ -2,6 +2,8 @@
 #include "game/Main/Item/doors.h"
 #include "tools/picture/shots.h"
 
+namespace bag {
+
 static void open(PlayedGame& game, ENUM_TYPE_BOX tab, ItemId wanted = {}) {
     game.enter();
     bag::ShowItemList(tab, server_itemDB->GetGird(wanted));
@@ -23,3 +25,5 @@ static const Shots shots{
     {"bag-equipment", [](PlayedGame& game) { open(game, ENUM_TYPE_BOX_EQUIP); }},
     {"bag-empty", nothing},
 };
+
+} // namespace bag

@@ -3,6 +3,8 @@
 #include "server/world/progress.h"
 #include "tools/picture/shots.h"
 
+namespace campaign {
+
 /// Opens the campaign of a lord who has won the first `chapters` chapters, and the first `points` battles of
 /// the next chapter.
 static void visit(PlayedGame& game, int chapters, int points, DungeonsType tab = DungeonsType::Normal) {
@@ -43,3 +45,5 @@ static const Shots shots{
     {"campaign-difficulties",
      [](PlayedGame& game) { playTo("campaign-activities", game), game.tap("Image_Act_4"); }},
 };
+
+} // namespace campaign

@@ -1,6 +1,8 @@
 // The chat: the strip over the city, a channel with messages, the emojis, and a player's card.
 #include "tools/picture/shots.h"
 
+namespace chat {
+
 static void overhear(PlayedGame& game) {
     game.enter();
     game.pass(280);
@@ -31,3 +33,5 @@ static const Shots shots{
          game.pass(10);
      }},
 };
+
+} // namespace chat

@@ -1,6 +1,8 @@
 // The main city.
 #include "tools/picture/shots.h"
 
+namespace city {
+
 static const Shots shots{
     {"city", [](PlayedGame& game) { game.enter(); }},
     {"city-east",
@@ -9,3 +11,5 @@ static const Shots shots{
      }},
     {"city-bubble", [](PlayedGame& game) { game.enter(), game.tap("img_icon_bg1"); }},
 };
+
+} // namespace city

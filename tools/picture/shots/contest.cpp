@@ -7,6 +7,8 @@
 #include "tests/battles.h"
 #include "tools/picture/shots.h"
 
+namespace contest {
+
 static void visit(PlayedGame& game) {
     game.enter();
     contest::ShowCompetition();
@@ -53,3 +55,5 @@ static const Shots shots{
     {"contest-share", share},
     {"contest-share-world", [](PlayedGame& game) { share(game), game.tap("btn_2"); }},
 };
+
+} // namespace contest

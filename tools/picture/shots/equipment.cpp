@@ -5,6 +5,8 @@
 #include "game/Main/Equip/doors.h"
 #include "tools/picture/shots.h"
 
+namespace equipment {
+
 namespace {
 
 constexpr EquipId armour{1032}, suitArmour{2052}, axe{3212}, pearl{4021};
@@ -81,3 +83,5 @@ const Shots shots{
 };
 
 } // namespace
+
+} // namespace equipment

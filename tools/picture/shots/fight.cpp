@@ -3,7 +3,7 @@
 #include "tests/battles.h"
 #include "tools/picture/shots.h"
 
-using namespace fight;
+namespace fight {
 
 namespace {
 
@@ -105,3 +105,5 @@ const Shots shots{
 };
 
 } // namespace
+
+} // namespace fight

@@ -2,6 +2,8 @@
 #include "game/Main/Matrix/doors.h"
 #include "tools/picture/shots.h"
 
+namespace formation {
+
 static void visit(PlayedGame& game) {
     game.enter();
     formation::ShowMatrix();
@@ -33,3 +35,5 @@ static const Shots shots{
     {"formation-pick-none",
      [](PlayedGame& game) { playTo("formation-guardian", game), game.tap("Button_140"); }},
 };
+
+} // namespace formation

@@ -3,6 +3,8 @@
 #include "game/Main/Wujiang/doors.h"
 #include "tools/picture/shots.h"
 
+namespace generals {
+
 namespace {
 
 void list(PlayedGame& game) {
@@ -92,3 +94,5 @@ const Shots shots{
 };
 
 } // namespace
+
+} // namespace generals

@@ -2,6 +2,8 @@
 #include "server/world/legion.h"
 #include "tools/picture/shots.h"
 
+namespace legion {
+
 static void wander(PlayedGame& game) {
     leaveLegion(game.server.lord("liubei1"));
     playTo("legion", game);
@@ -72,3 +74,5 @@ static const Shots shots{
     {"legion-appoint", [](PlayedGame& game) { after(game, "legion-card", "Button_alterPosition"); }},
     {"legion-log", [](PlayedGame& game) { after(game, "legion-panel", "CheckBox_dynamic"); }},
 };
+
+} // namespace legion

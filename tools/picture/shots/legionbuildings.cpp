@@ -2,6 +2,8 @@
 #include "server/world/legion.h"
 #include "tools/picture/shots.h"
 
+namespace legionbuildings {
+
 static void visit(PlayedGame& game, const char* building) { playTo("legion", game), game.tap(building); }
 
 static void research(PlayedGame& game) {
@@ -72,3 +74,5 @@ static const Shots shots{
     {"spirit-blessing",
      [](PlayedGame& game) { honouredBeasts(game), game.tap("Panel_spirit/Button_spirit"); }},
 };
+
+} // namespace legionbuildings

@@ -1,9 +1,13 @@
 // Startup, login and the creation of a lord.
 #include "tools/picture/shots.h"
 
+namespace login {
+
 static const Shots shots{
     {"start", [](PlayedGame& game) { game.start(), game.pass(4); }},
     {"login", [](PlayedGame& game) { game.login(); }},
     {"login-servers", [](PlayedGame& game) { game.login(), game.tap("img_bg_server"); }},
     {"create", [](PlayedGame& game) { game.create(); }},
 };
+
+} // namespace login

@@ -2,6 +2,8 @@
 #include "game/Main/Mail/doors.h"
 #include "tools/picture/shots.h"
 
+namespace mail {
+
 static const Shots shots{
     {"mail",
      [](PlayedGame& game) {
@@ -9,3 +11,5 @@ static const Shots shots{
      }},
     {"mail-reward", [](PlayedGame& game) { playTo("mail", game), game.tap("ListView_Mail/0/mail_Item"); }},
 };
+
+} // namespace mail

@@ -3,6 +3,8 @@
 #include "game/Network/PacketCmd.h"
 #include "tools/picture/shots.h"
 
+namespace missions {
+
 static void visit(PlayedGame& game, MissionKind tab) {
     game.enter();
     missions::ShowMissions(tab);
@@ -41,3 +43,5 @@ static const Shots shots{
     {"missions-no-legion", noLegion},
     {"missions-special", [](PlayedGame& game) { visit(game, Mission_Special); }},
 };
+
+} // namespace missions

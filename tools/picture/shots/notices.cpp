@@ -3,6 +3,8 @@
 #include "game/Network/PacketCmd.h"
 #include "tools/picture/shots.h"
 
+namespace notices {
+
 static void announce(PlayedGame& game) {
     game.enter();
     Player& lord = game.server.lord("liubei1");
@@ -25,3 +27,5 @@ static const Shots shots{
     {"sources-soul", [](PlayedGame& game) { ask(game, ItemId(36009)); }},
     {"sources-none", [](PlayedGame& game) { ask(game, CoinId(8)); }},
 };
+
+} // namespace notices

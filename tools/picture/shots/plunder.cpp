@@ -5,6 +5,8 @@
 #include "server/answers.h"
 #include "tools/picture/shots.h"
 
+namespace plunder {
+
 static void visit(PlayedGame& game) {
     game.server.lord("liubei1").main.naili = 120;
     game.enter();
@@ -50,3 +52,5 @@ static const Shots shots{
     {"plunder-ten-lost", [](PlayedGame& game) { lose(game, 10, "ListView_dobk/3/img_dobk_ten_bg"); }},
     {"plunder-box", box},
 };
+
+} // namespace plunder

@@ -5,6 +5,8 @@
 #include "server/world/lords.h"
 #include "tools/picture/shots.h"
 
+namespace prison {
+
 static void toPrison(PlayedGame& game) {
     foundLegion(game.server.lord("liubei1"), "桃园义军", ImageId(203));
     game.enter();
@@ -34,3 +36,5 @@ static const Shots shots{
     {"country-level",
      [](PlayedGame& game) { game.enter(), game.tap("14013"), game.tap("14019"), game.pass(.4); }},
 };
+
+} // namespace prison

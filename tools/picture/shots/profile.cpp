@@ -1,6 +1,8 @@
 // The lord's profile and its dialogs.
 #include "tools/picture/shots.h"
 
+namespace profile {
+
 static void open(PlayedGame& game, std::string_view button) {
     playTo("profile", game);
     game.tap(button);
@@ -16,3 +18,5 @@ static const Shots shots{
      [](PlayedGame& game) { game.server.lord("liubei1").main.NameTimes = 1, open(game, "btn_change_name"); }},
     {"profile-settings", [](PlayedGame& game) { open(game, "btn_setting"), game.tap("img_music"); }},
 };
+
+} // namespace profile

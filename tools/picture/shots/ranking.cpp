@@ -2,6 +2,8 @@
 #include "game/Main/RankList/doors.h"
 #include "tools/picture/shots.h"
 
+namespace ranking {
+
 static const Shots shots{
     {"ranking",
      [](PlayedGame& game) { game.enter(), ranking::ShowRankList(RANKING_LIST_ATHLETICS), game.pass(.4); }},
@@ -12,3 +14,5 @@ static const Shots shots{
          playTo("ranking", game), game.tap("Button_1"), game.tap("ListView_Rank/1/Image_Click");
      }},
 };
+
+} // namespace ranking

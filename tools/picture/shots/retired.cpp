@@ -2,6 +2,8 @@
 #include "tests/testscenes.h"
 #include "tools/picture/shots.h"
 
+namespace retired {
+
 /// Taps an entry of the menu, then each of `taps`. These are paths of widgets or, in the test scene
 /// "Overlays", the texts on them.
 static auto opens(std::string entry, std::vector<std::string> taps = {}) {
@@ -52,3 +54,5 @@ static const Shots shots{
     {"retired-legion-shop", opens("CorpsShopLayer")},
     {"retired-legion-technology", opens("CorpsTeachNology")},
 };
+
+} // namespace retired

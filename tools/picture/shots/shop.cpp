@@ -2,6 +2,8 @@
 #include "game/Main/Mall/doors.h"
 #include "tools/picture/shots.h"
 
+namespace shop {
+
 static void visit(PlayedGame& game, ShopType type, ItemId wanted = {}) {
     game.enter();
     shop::ShowShopLayers(type, wanted);
@@ -31,3 +33,5 @@ static const Shots shots{
     {"shop-legion", [](PlayedGame& game) { visit(game, ShopType::Legion); }},
     {"shop-secret", [](PlayedGame& game) { visit(game, ShopType::Secret); }},
 };
+
+} // namespace shop

@@ -2,6 +2,8 @@
 #include "game/Main/SignIn/doors.h"
 #include "tools/picture/shots.h"
 
+namespace signin {
+
 static const Shots shots{
     {"signin", [](PlayedGame& game) { game.enter(), signin::ShowSignIn(), game.pass(.4); }},
     {"signin-done",
@@ -11,3 +13,5 @@ static const Shots shots{
      }},
     {"signin-prize", [](PlayedGame& game) { playTo("signin", game), game.tap("ScrollView_daily/0/Day_2"); }},
 };
+
+} // namespace signin

@@ -5,6 +5,8 @@
 #include "server/answers.h"
 #include "tools/picture/shots.h"
 
+namespace tavern {
+
 static void visit(PlayedGame& game) {
     game.server.lord("liubei1").main.nLuckydrawNum_Sliver = 0;
     game.enter();
@@ -46,3 +48,5 @@ static const Shots shots{
     {"tavern-reveal", reveal},
     {"tavern-souls", twice},
     {"tavern-cards", cards}};
+
+} // namespace tavern

@@ -5,6 +5,8 @@
 #include "game/Fight_New/Scene_BaseScene.h"
 #include "tools/picture/shots.h"
 
+namespace testscenes {
+
 static cardfight::Scene_BaseLogic* cardBattle(PlayedGame& game) {
     return dynamic_cast<cardfight::Scene_BaseScene&>(*game.stage.scene()).battle();
 }
@@ -94,3 +96,5 @@ static const Shots shots{
          game.pass(.8);
      }},
 };
+
+} // namespace testscenes

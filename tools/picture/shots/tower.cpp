@@ -3,6 +3,8 @@
 #include "server/world/progress.h"
 #include "tools/picture/shots.h"
 
+namespace tower {
+
 static void visit(PlayedGame& game, Count floor, Count highest) {
     TowerRecord& record = Progress::of(game.server.lord("liubei1")).tower;
     record.CurrentLayer = floor;
@@ -21,3 +23,5 @@ static const Shots shots{
     {"tower-stopped", [](PlayedGame& game) { visit(game, 9, 8); }},
     {"tower-top", [](PlayedGame& game) { visit(game, 101, 101); }},
 };
+
+} // namespace tower

@@ -3,6 +3,8 @@
 
 #include "tools/picture/shots.h"
 
+namespace tutorial {
+
 static void followTo(PlayedGame& game, std::string_view path, bool fromTheStart = false) {
     Newcomer newcomer{game};
     newcomer.enter();
@@ -27,3 +29,5 @@ static const Shots shots{
     {"tutorial-campaign", [](PlayedGame& game) { followTo(game, "DungeonLayer/chapter/#1"); }},
     {"tutorial-equipment", [](PlayedGame& game) { followTo(game, "EquipOperateLayer/btn_qh"); }},
 };
+
+} // namespace tutorial

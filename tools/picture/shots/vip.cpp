@@ -3,6 +3,8 @@
 #include "game/Main/ChargeVIP/doors.h"
 #include "tools/picture/shots.h"
 
+namespace vip {
+
 static void open(PlayedGame& game) {
     game.enter();
     vip::GoToVIPLayer(vip::From::Main);
@@ -34,3 +36,5 @@ static const Shots shots{
     {"vip-gift",
      [](PlayedGame& game) { playTo("vip-privileges", game), game.tap("Image_37"), game.pass(2); }},
 };
+
+} // namespace vip

@@ -2,6 +2,8 @@
 #include "tests/warmap.h"
 #include "tools/picture/shots.h"
 
+namespace warmap {
+
 static void toMap(PlayedGame& game, CityId city = {}) {
     game.enter();
     goToWar(game, city);
@@ -40,3 +42,5 @@ static const Shots shots{
          game.pass(1);
      }},
 };
+
+} // namespace warmap

@@ -3,6 +3,8 @@
 #include "game/Network/PacketCmd.h"
 #include "tools/picture/shots.h"
 
+namespace warops {
+
 static void troubled(PlayedGame& game) {
     openWarWithTeams(game);
     changeTeam(game, 0, [](TeamRecord& team) { team.TeamBloodCur = 45; });
@@ -78,3 +80,5 @@ static const Shots shots{
          game.pass(5.5);
      }},
 };
+
+} // namespace warops
