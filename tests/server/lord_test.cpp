@@ -306,7 +306,7 @@ TEST_F(Lord, UsesAndSellsItems) {
 
 TEST_F(Lord, RegainsStaminaWhenHisLevelRises) {
     enter();
-    const ItemId scroll(205), pill(208);
+    const ItemId scroll(205);
     const int level = 59;
     lord.addItem(scroll, 1);
     lord.main.level = level;
@@ -320,12 +320,17 @@ TEST_F(Lord, RegainsStaminaWhenHisLevelRises) {
     EXPECT_EQ(server_mainDB->max_naili, 160);
     EXPECT_EQ(server_mainDB->tili, 160);
     EXPECT_EQ(server_mainDB->naili, 160);
+}
 
-    // The generals' experience is limited by his level.
-    const Count limit = generals::GetGeneralMaxExpPool(level + 1);
+TEST_F(Lord, LosesNoExperienceOfThePillsThatFillThePool) {
+    enter();
+    const ItemId pill(208);
+    const Count limit = generals::GetGeneralMaxExpPool(lord.main.level);
+    lord.addItem(pill, 11);
     lord.main.GeneralExpPool = limit - 1;
-    EXPECT_TRUE(ask(Packet_UseItem, {lord.items.GetGird(pill), 1, pill}));
-    EXPECT_EQ(server_mainDB->GeneralExpPool, limit);
+    EXPECT_TRUE(ask(Packet_UseItem, {lord.items.GetGird(pill), 10, pill}));
+    EXPECT_EQ(server_mainDB->GeneralExpPool, limit - 1 + 10 * 500);
+    EXPECT_FALSE(ask(Packet_UseItem, {lord.items.GetGird(pill), 1, pill})) << "the pool is full";
 }
 
 TEST_F(Lord, EarnsNothingByImprovingAPieceBeforeSellingIt) {
