@@ -14,10 +14,10 @@
 #include "game/serverDB/DataTable.h"
 #include "server/answers.h"
 #include "server/answers/tutorial.h"
-#include "server/answers/vip.h"
 #include "server/files.h"
 #include "server/guest.h"
 #include "server/world/lords.h"
+#include "server/world/vip.h"
 
 using engine::Json;
 

@@ -3,7 +3,7 @@
 
 #include "game/Main/Mail/MailLogic.h"
 #include "game/Main/Mail/doors.h"
-#include "server/answers/mail.h"
+#include "server/world/mail.h"
 #include "tests/balance.h"
 #include "tests/game.h"
 

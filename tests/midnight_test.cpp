@@ -4,8 +4,8 @@
 #include "game/Network/packet/arena.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/mercenary.h"
-#include "server/answers/war.h"
 #include "server/world/progress.h"
+#include "server/world/war.h"
 #include "tests/deeds.h"
 #include "tests/game.h"
 

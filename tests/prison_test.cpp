@@ -8,9 +8,9 @@
 #include "game/Main/PrisonCell/doors.h"
 #include "game/Network/packet/war.h"
 #include "game/Rules/things.h"
-#include "server/answers/war.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
+#include "server/world/war.h"
 #include "tests/game.h"
 
 namespace prison {

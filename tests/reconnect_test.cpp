@@ -28,8 +28,8 @@
 #include "game/Network/packet/vip.h"
 #include "game/Network/packet/war.h"
 #include "game/Network/packet/welfare.h"
-#include "server/answers/war.h"
 #include "server/world/progress.h"
+#include "server/world/war.h"
 #include "tests/battles.h"
 
 namespace {

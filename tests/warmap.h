@@ -4,7 +4,7 @@
 #include "game/Main/CountryWar/CountryWarScene.h"
 #include "game/Main/CountryWar/doors.h"
 #include "game/Main/CountryWar/host.h"
-#include "server/answers/war.h"
+#include "server/world/war.h"
 #include "tests/game.h"
 
 /// The capital of Shu, the kingdom of the lord in the tests.

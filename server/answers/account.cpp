@@ -6,9 +6,9 @@
 #include "game/Rules/names.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers.h"
-#include "server/answers/war.h"
 #include "server/world/goods.h"
 #include "server/world/others.h"
+#include "server/world/war.h"
 
 static const Feature accountAnswers([](Answers& answers) {
     answers.on(Packet_ChangeName, [](Player& player, std::string name) -> Reply {

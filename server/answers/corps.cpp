@@ -8,9 +8,9 @@
 #include "game/Main/Corps/CorpsLogic.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers.h"
-#include "server/answers/war.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
+#include "server/world/war.h"
 
 using legion::Right;
 

@@ -6,9 +6,9 @@
 #include "game/Network/packet/war.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers.h"
-#include "server/answers/war.h"
 #include "server/world/legion.h"
 #include "server/world/others.h"
+#include "server/world/war.h"
 
 namespace {
 

@@ -7,10 +7,10 @@
 #include "game/Network/PacketCmd.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers.h"
-#include "server/answers/notice.h"
 #include "server/world/army.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
+#include "server/world/notice.h"
 #include "server/world/progress.h"
 
 namespace {

@@ -3,13 +3,13 @@
 
 #include "game/Rules/names.h"
 #include "server/answers.h"
-#include "server/answers/vip.h"
 #include "server/guest.h"
 #include "server/server.h"
 #include "server/world/lords.h"
 #include "server/world/others.h"
 #include "server/world/progress.h"
 #include "server/world/rest.h"
+#include "server/world/vip.h"
 
 namespace {
 

@@ -5,8 +5,8 @@
 #include "game/Network/PacketCmd.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers.h"
-#include "server/answers/mail.h"
 #include "server/world/goods.h"
+#include "server/world/mail.h"
 
 namespace {
 

@@ -18,12 +18,12 @@
 #include "game/serverDB/DataTable.h"
 #include "server/answers.h"
 #include "server/answers/tutorial.h"
-#include "server/answers/vip.h"
 #include "server/world/conditions.h"
 #include "server/world/goals.h"
 #include "server/world/goods.h"
 #include "server/world/missionsets.h"
 #include "server/world/progress.h"
+#include "server/world/vip.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 // The table `announcementquote` lists the feats that are announced. Every five minutes the server announces a
 // random one of them, as the feat of another lord.
-#include "server/answers/notice.h"
+#include "server/world/notice.h"
 
 #include "game/Network/PacketCmd.h"
 #include "game/serverDB/DataTable.h"

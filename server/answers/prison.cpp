@@ -7,12 +7,12 @@
 #include "game/Main/PrisonCell/PrisonCellLogic.h"
 #include "game/Network/PacketCmd.h"
 #include "server/answers.h"
-#include "server/answers/war.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
 #include "server/world/missionsets.h"
 #include "server/world/others.h"
 #include "server/world/progress.h"
+#include "server/world/war.h"
 
 using prison::cellInfo, prison::cells, prison::technologyCells;
 

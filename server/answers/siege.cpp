@@ -8,13 +8,13 @@
 #include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers.h"
-#include "server/answers/war.h"
 #include "server/world/army.h"
 #include "server/world/fights.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
 #include "server/world/missionsets.h"
 #include "server/world/others.h"
+#include "server/world/war.h"
 
 namespace {
 

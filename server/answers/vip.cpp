@@ -1,5 +1,5 @@
 // Topping up, VIP levels and their gifts.
-#include "server/answers/vip.h"
+#include "server/world/vip.h"
 
 #include "game/Base/times.h"
 #include "game/Main/ChargeVIP/ChargeVIPData.h"

@@ -1,5 +1,5 @@
 // The lord in the country war: his teams' marches, his orders, and what the client is sent when he enters.
-#include "server/answers/war.h"
+#include "server/world/war.h"
 
 #include <cmath>
 

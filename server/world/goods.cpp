@@ -6,9 +6,9 @@
 #include "game/Rules/rewards.h"
 #include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
-#include "server/answers/notice.h"
-#include "server/answers/war.h"
 #include "server/world/legion.h"
+#include "server/world/notice.h"
+#include "server/world/war.h"
 
 Gains price(ConsumeId id, Count before) {
     Gains sum;

@@ -4,13 +4,13 @@
 #include "game/Base/kinds.h"
 #include "game/Main/Wujiang/GeneralLvUpData.h"
 #include "game/serverDB/DataTable.h"
-#include "server/answers/mail.h"
-#include "server/answers/vip.h"
-#include "server/answers/war.h"
 #include "server/world/army.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
+#include "server/world/mail.h"
 #include "server/world/progress.h"
+#include "server/world/vip.h"
+#include "server/world/war.h"
 
 static void place(Player& player, GeneralId general, int position) {
     player.matrix[position - 1].generalgrid = player.addGeneral(general);

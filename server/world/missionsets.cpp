@@ -8,11 +8,11 @@
 #include "game/Network/PacketCmd.h"
 #include "game/Rules/gate.h"
 #include "game/serverDB/DataTable.h"
-#include "server/answers/war.h"
 #include "server/world/conditions.h"
 #include "server/world/goals.h"
 #include "server/world/goods.h"
 #include "server/world/progress.h"
+#include "server/world/war.h"
 
 namespace {
 

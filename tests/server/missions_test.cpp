@@ -8,9 +8,9 @@
 #include "game/Network/packet/war.h"
 #include "game/Network/packet/welfare.h"
 #include "game/serverDB/DataTable.h"
-#include "server/answers/war.h"
 #include "server/world/legion.h"
 #include "server/world/lords.h"
+#include "server/world/war.h"
 #include "tests/deeds.h"
 #include "tests/online.h"
 

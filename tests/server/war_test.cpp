@@ -5,10 +5,10 @@
 #include "game/Network/packet/prison.h"
 #include "game/Network/packet/siege.h"
 #include "game/Network/packet/spirit.h"
-#include "server/answers/war.h"
 #include "server/world/army.h"
 #include "server/world/legion.h"
 #include "server/world/lords.h"
+#include "server/world/war.h"
 #include "tests/balance.h"
 #include "tests/online.h"
 

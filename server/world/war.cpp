@@ -1,9 +1,10 @@
 // The country war without the lord: its initial state, and what happens by itself. Fires start and end, and
 // foreign armies wander about.
+#include "server/world/war.h"
+
 #include "game/Base/templates.h"
 #include "game/Main/CountryLevel/CountryLevelLogic.h"
 #include "game/Network/PacketCmd.h"
-#include "server/answers/war.h"
 
 using war::GetAroundLinkCity, war::GetMainCityByCountry, war::isKingdom;
 
