@@ -264,10 +264,11 @@ void liveOn(Player& player) {
     }
     next = std::max(next, now - longest);
     if (next > now + aDay) next = now; // the clock was set back
-    engine::Dice dice{std::uint32_t(now)};
-    for (; next <= now; next += dice.roll(1, aDay / std::ssize(legion.members))) {
+    while (next <= now) {
+        engine::Dice dice{std::uint32_t(next)};
         settleResearch(player, next);
         letOneVisit(player, legion, next, dice);
+        next += dice.roll(1, aDay / std::ssize(legion.members));
     }
     settleResearch(player, now);
 }
