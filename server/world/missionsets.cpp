@@ -261,8 +261,15 @@ RewardId rewardOfSet(const TaskSet& set) {
     return worlds.rows()[set.period % worlds.rows().size()].id<RewardId>("RewOrder");
 }
 
-/// The kingdom that a legion mission names.
+/// The kingdom that a mission names; 0 if it names none.
 COUNTRY_TYPE kingdomOf(MissionId task) { return table("task").getDataById(task).id<COUNTRY_TYPE>("CondID2"); }
+
+/// Whether deeds that concern `country` count for a mission. A mission about other kingdoms does not count
+/// cities that belong to none.
+bool concerns(MissionId task, COUNTRY_TYPE country) {
+    if (COUNTRY_TYPE named = kingdomOf(task)) return named == country;
+    return sideOf(task.value) != AnotherKingdom || war::isKingdom(country);
+}
 
 /// Whether the lord can do a legion mission: he attacks only cities of other kingdoms that his teams can
 /// reach, and defends only cities of his own. `targets`: the cities that he can attack.
@@ -386,15 +393,14 @@ Reply claimTask(Player& player, MissionKind kind, int index) {
     return reply(1);
 }
 
-void countDeed(Player& player, Deed deed, COUNTRY_TYPE kingdom, Count times) {
+void countDeed(Player& player, Deed deed, COUNTRY_TYPE country, Count times) {
     auto count = [&](MissionKind kind, MissionTasks& list) {
         for (MissionTaskRecord& task : list) {
             const NamedDeed* named = deedOf(task.TaskID);
             if (!named) continue;
             if (deed == Deed::Defeat && named->inARow && task.Count > 0)
                 advance(player, kind, task, -task.Count);
-            if (named->deed == deed && (kind != Mission_Corps || kingdomOf(task.TaskID) == kingdom))
-                advance(player, kind, task, times);
+            if (named->deed == deed && concerns(task.TaskID, country)) advance(player, kind, task, times);
         }
     };
     if (takesPart(player, Mission_Corps)) count(Mission_Corps, corpsOf(player).CorpsMission);

@@ -25,19 +25,19 @@ enum class Deed {
     GuardVictory, ///< the same, if the enemy defended his ground
     Defeat,       ///< ends a series of victories
     Capture,      ///< of an enemy, who goes to the lord's prison
-    Attack,       ///< a siege of another kingdom's city, whoever wins it
+    Attack,       ///< a siege of another country's city, whoever wins it
     Defence,      ///< of a city of the lord's kingdom, whoever wins it
     Conquest,     ///< a city won by an attack
     Rescue,       ///< a city held by a defence
     March,
     Arrival,  ///< at a city where there is something to do for a mission
     Support,  ///< arrival at an embattled city of the lord's own kingdom
-    Charge,   ///< into a city of another kingdom
-    Scouting, ///< watching the siege of another kingdom's city
+    Charge,   ///< into another country's city
+    Scouting, ///< watching the siege of another country's city
     Donation, ///< of contribution to the legion
 };
-/// Counts a deed for every mission that asks for it. `kingdom`: the enemy, or the owner of the city.
-void countDeed(Player& player, Deed deed, COUNTRY_TYPE kingdom, Count times = 1);
+/// Counts a deed for every mission that asks for it. `country`: the enemy's, or the owner of the city.
+void countDeed(Player& player, Deed deed, COUNTRY_TYPE country, Count times = 1);
 /// Whether one of the three kingdoms' missions names this city.
 bool isMissionCity(Player& player, CityId city);
 

@@ -142,11 +142,15 @@ TEST_F(WarDeeds, CountForTheMissionsThatNameThem) {
     EXPECT_EQ(progress(), (Texts{"在国战中参战%d场", "为国家征战%d场", "在国战中击败敌军%d支",
                                  "在试炼中连胜%d场", "在国战中俘虏敌将%d名", "守住我国城池%d座"}));
 
-    march(enemyCity());
-    EXPECT_EQ(progress(), (Texts{"在试炼中行军%d次"}));
+    CityId free = enemyCity();
+    changeCity(lord(), free, COUNTRY_TYPE_QUN, COUNTRYWAR_CITY_PEACE);
+    march(free);
+    EXPECT_EQ(progress(), Texts{"在试炼中行军%d次"});
     fight();
-    EXPECT_EQ(progress(),
-              (Texts{"为国家征战%d场", "在试炼中击败守军%d支", "攻占敌国城池%d座", "在试炼中攻占城池%d座"}));
+    EXPECT_EQ(progress(), (Texts{"为国家征战%d场", "在试炼中击败守军%d支", "在试炼中攻占城池%d座"}))
+        << "the city belonged to no kingdom";
+    march(enemyCity()), progress(), fight();
+    EXPECT_TRUE(progress().contains("攻占敌国城池%d座"));
 }
 
 TEST_F(WarDeeds, IncludeDuelsAndTheLordsOwnFights) {
