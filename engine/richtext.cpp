@@ -39,6 +39,34 @@ void RichText::append(std::unique_ptr<Node> node, int tag) {
     arrange();
 }
 
+void RichText::attach(std::unique_ptr<Node> node) {
+    if (wrap > 0 && rows.back().width + node->boundingBox().width > wrap) wrapLastCharacter();
+    append(std::move(node));
+}
+
+/// Moves the last character to a new line, with everything that must not be separated from it.
+void RichText::wrapLastCharacter() {
+    Row& row = rows.back();
+    auto* label = row.pieces.empty() ? nullptr : dynamic_cast<Label*>(row.pieces.back().node.get());
+    if (!label) return;
+    // In a slightly narrower line, the last character has no room.
+    auto parts = engine::lines(label->text(), label->style(), row.width - 1, row.width - label->size.width);
+    if (parts.size() < 2) return;
+    std::string kept(parts[0]), moved(parts[1]);
+    TextStyle style = label->style();
+    int tag = label->tag;
+    row.width -= label->size.width;
+    if (kept.empty()) {
+        label->remove();
+        row.pieces.pop_back();
+    } else {
+        label->setText(kept);
+        row.width += row.pieces.back().width = label->size.width;
+    }
+    rows.emplace_back();
+    append(moved, style, tag);
+}
+
 void RichText::breakLine(int count) {
     for (int i = 0; i < count; ++i) {
         rows.back().fit(usualHeight, usualSpacing);

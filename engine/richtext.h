@@ -25,6 +25,9 @@ public:
     void append(std::string_view text, const TextStyle& style, int tag = -1);
     /// Appends a node, which gets as much space in the line as its boundingBox().
     void append(std::unique_ptr<Node> node, int tag = -1);
+    /// Like append(), but if the node has no room in the line, the character before it moves to the next line
+    /// too, as with closing punctuation. Only a space stays.
+    void attach(std::unique_ptr<Node> node);
     void breakLine(int count = 1);
 
     int lines() const { return int(rows.size()); }
@@ -44,6 +47,7 @@ private:
         void fit(float newHeight, float newSpacing);
     };
     void place(Piece piece, float spacing);
+    void wrapLastCharacter();
     void arrange();
 
     float wrap;

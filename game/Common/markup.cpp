@@ -100,7 +100,7 @@ void append(RichText& text, const std::vector<MarkupPiece>& pieces, float faces)
                 face.position = Vec{22, 23} * faces; // leaves room for the topknot
                 face.scale = {faces, faces};
                 face.play(piece.text);
-                text.append(std::move(place));
+                text.attach(std::move(place));
             }
         }
     }

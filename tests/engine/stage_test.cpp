@@ -554,6 +554,15 @@ TEST(Texts, LinesBreakOnlyWhereAllowed) {
     auto copy = rich.clone();
     static_cast<RichText&>(*copy).append("六", style);
     EXPECT_EQ(copy->children().size(), 4);
+
+    RichText chat(100);
+    chat.append("一二三四？", style);
+    icon = std::make_unique<Sprite>();
+    icon->size = {30, 24};
+    chat.attach(std::move(icon)); // has no room in the first line, and takes the last character with it
+    EXPECT_EQ(static_cast<Label&>(*chat.children()[0]).text(), "一二三");
+    EXPECT_EQ(static_cast<Label&>(*chat.children()[1]).text(), "四？");
+    EXPECT_EQ(chat.size.height, 48);
 }
 
 TEST(Texts, LineSpacingIsTheDistanceBetweenLines) {
