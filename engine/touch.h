@@ -43,8 +43,8 @@ public:
     /// Cancels all touches, for example when the scene changes.
     void cancel();
 
-    /// Call this when a node gets another meaning: further taps on it do nothing until the player pauses, as
-    /// if another window had appeared there.
+    /// Call this when a node gets another meaning, or when an accidental second tap would be expensive:
+    /// further taps on the node do nothing until the player pauses, as if another window had appeared there.
     void requirePause(const Node& node);
 
     /// The node that would get a touch at a point, or null.

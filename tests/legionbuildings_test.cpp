@@ -310,6 +310,14 @@ TEST_F(LegionBuildings, MoreDonationsCanBeBoughtOnceTheDailyOnesAreUsedUp) {
     EXPECT_EQ(text("Label_count"), "10");
 }
 
+TEST_F(LegionBuildings, ADoubleTapSpendsGoldOnlyOnce) {
+    visit(charity);
+    tapQuickly("Image_pink/Button_take");
+    EXPECT_EQ(text("Label_count"), "9");
+    tapQuickly("Image_bulebg/Button_take"); // costs only silver
+    EXPECT_EQ(text("Label_count"), "5");
+}
+
 TEST_F(LegionBuildings, ALockedMealOpensTheTopUpWhichReturnsToTheMessHall) {
     lord().main.vip = 0;
     visit(kitchen);

@@ -115,10 +115,12 @@ public:
 private:
     bool servesMeals() const { return building.type == E_SCIENCE_TYPE_CORPS_MESS; }
     int vipFor(const Tier& tier) const { return GetVIPLimit(building.type, tier.number); }
+    WelfareOffer offerOf(const Tier& tier) const {
+        return GetRewardConsumID(building.type, GetScienceLevel(building.type), tier.number);
+    }
 
     void UpdateData() {
-        int level = GetScienceLevel(building.type);
-        TableRow technology = GetScienceInfo(building.type, level);
+        TableRow technology = GetScienceInfo(building.type, GetScienceLevel(building.type));
         setText("Label_title", building.title);
         setIcon("Image_Corpsicon", scienceIcon(int(technology.id())));
         setText("Label_corpsLevel", fmt::format("{}:", technology.text("TechName")));
@@ -126,7 +128,7 @@ private:
         setText("Label_countLabel", building.countCaption);
         for (const Tier& tier : tiers) {
             View panel = subview(tier.panel);
-            WelfareOffer offer = GetRewardConsumID(building.type, level, tier.number);
+            WelfareOffer offer = offerOf(tier);
             servesMeals() ? drawMeal(panel, tier, offer) : drawDonation(panel, tier, offer);
             panel.setText("Label_vip", fmt::format("VIP等级{}级开启", vipFor(tier)));
             panel.setText("Button_take", building.takeCaption);
@@ -170,6 +172,9 @@ private:
                 ++(state.*tier.donations);
                 clientStore().set("countFree", timesLeft(state));
                 taken(donated);
+                // A double tap must not spend the player's gold twice.
+                if (priceFor(offerOf(tier).cost).coin == coins::gold)
+                    Stage::current().touches.requirePause(subview(tier.panel).widget("Button_take"));
             });
     }
 
