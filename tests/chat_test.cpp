@@ -197,6 +197,15 @@ TEST_F(Chat, APrivateLineKeepsItsRecipientAndGetsAReply) {
     EXPECT_TRUE(talk.list(E_CHAT_PRIVATE).empty()) << "another lord cannot read it";
 }
 
+TEST_F(Chat, TheReturnKeyMovesFromTheRecipientToTheText) {
+    enter();
+    open("Box_Chat_Private");
+    type("Box_PrivateName", otherLord(3).name);
+    pass(.1);
+    EXPECT_FALSE(says("失败"));
+    EXPECT_TRUE(shown<TextField>("Box_PrivateText")->typing());
+}
+
 TEST_F(Chat, OnlyKnownPlayersAnswerPrivateLines) {
     enter();
     OtherLord member = otherLord(Legion::of(server.lord("liubei1")).members.back().userID);

@@ -34,8 +34,8 @@ private:
 };
 
 // Each text must be true at any time of day, for every speaker and for every reader. The speakers have
-// unlocked all features. After more than 13 characters, an emoji would be alone on its line. {} stands for
-// one of the speaker's generals.
+// unlocked all features. After more than 13 characters, an emoji would need a second line. {} stands for one
+// of the speaker's generals.
 const Phrases toWorld({
     "酒已温好，谁来论英雄？*16",     "放眼天下，谁是我的对手*12",     "各位都用什么阵容？求指点*14",
     "武将先升级还是先换装备？*14",   "别人借东风，我只想借点银币*03", "翻牌全靠手气，偏偏我没手气*04",
@@ -186,13 +186,16 @@ static const Feature chatAnswers([](Answers& answers) {
 
     answers.on(Packet_GetChatInfo,
                [](Player& player, E_CHAT_TYPE channel, std::string partner, std::string text) -> Reply {
-                   if (channel < E_CHAT_WORLD || channel > E_CHAT_PRIVATE || text.empty() ||
-                       text != chat::fitToSend(text))
+                   if (channel < E_CHAT_WORLD || channel > E_CHAT_PRIVATE || text != chat::fitToSend(text) ||
+                       (text.empty() && channel != E_CHAT_PRIVATE))
                        return refuse(1);
                    MainDataRecord& main = player.main;
                    if (channel == E_CHAT_PRIVATE) {
                        PlayerId asked = lordNamed(partner).id;
                        if (!asked) return refuse(2);
+                       // The return key after the recipient's name sends an empty text. The client shows
+                       // nothing for this code: the lord has yet to write the text.
+                       if (text.empty()) return refuse(1104);
                        planAnswer(player, channel, asked);
                    }
                    if (channel == E_CHAT_GUILD) {

@@ -73,6 +73,10 @@ void ChatLayer::wireBoxes() {
         box->placeholderStyle.size = box == &nameBox ? 18 : 20;
         box->margin = 12;
     }
+    nameBox.onReturn = [this](const std::string& name) {
+        talk.SendInput();
+        if (!name.empty()) whisperBox.focus(); // the text is typed after the name
+    };
 }
 
 void ChatLayer::showDraft() {
