@@ -269,7 +269,7 @@ TEST_F(SiegeWatch, ClonesDuelsAndRetreatsCanBeOrdered) {
     refuse(Packet_WarSingleFight, 0);
     tap("btn_3");
     EXPECT_EQ(toasts().back(), "没有可以单挑的人选");
-    tap("btn_3");
+    tapQuickly("btn_3"); // sends only one team
     EXPECT_EQ(toasts().back(), "回到地图，点击队伍头像开始单挑");
     EXPECT_TRUE(find("Panel_2") && !find("Panel_3"));
 

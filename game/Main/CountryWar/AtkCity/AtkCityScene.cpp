@@ -206,6 +206,8 @@ private:
             map.state.teams.SetPlayerState(*team, E_PlayerState_Solo);
             dropHead(*team);
             createTimeLayer(howToDuel);
+            // A double tap must not take another team out of the battle.
+            Stage::current().touches.requirePause(widget("btn_3"));
         });
     }
 
