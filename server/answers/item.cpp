@@ -45,11 +45,7 @@ Reply use(Player& player, Grid grid, Count count) {
     switch (bag::GetItemEventType(item)) {
         case ItemEvent::Gain:
             player.addItem(item, -count);
-            // The limit of the generals' experience only stops new pills: those that are used count in full.
-            if (coinOfKind(a) == coins::generalExp)
-                player.main.GeneralExpPool += b * count;
-            else
-                give(player, coinOfKind(a), b * count);
+            give(player, coinOfKind(a), b * count);
             return reply();
         case ItemEvent::Box: {
             if (ItemId key = bag::keyOf(item)) player.addItem(key, -count);

@@ -78,9 +78,9 @@ void give(Player& player, CoinId coin, Count count) {
     creditLegion(player, coin, count);
     if (coin == coins::countryExp || coin == coins::countryExpByLegion) creditCountry(player, count);
     if (!purse) return; // this coin belongs to the legion or the kingdom, not to the lord
+    // A full pool takes no more experience, but the gain that fills it counts in full.
+    if (coin == coins::generalExp && *purse >= generals::GetGeneralMaxExpPool(main.level)) return;
     *purse += count;
-    if (coin == coins::generalExp)
-        *purse = std::min(*purse, std::max(*purse - count, generals::GetGeneralMaxExpPool(main.level)));
     if (coin != coins::lordExp) return;
     for (Count need; main.level < MAX_PLAYER_LEVEL && (need = generals::GetNeedExp(main.level)) > 0 &&
                      main.exp >= need;) {
