@@ -82,7 +82,6 @@ void lightHomeFires(Player& player) {
 /// Ends the fire of a city. If another kingdom borders on this city, a new fire starts in a border town, and
 /// one time in three the city falls.
 void moveFire(Player& player, War& war) {
-    constexpr int cityHasFallen = 24; ///< a row of `announcement`
     CityId over = pick(player, openCities(player, [](CityId) { return true; }), true);
     if (!over) return;
     COUNTRY_TYPE owner = war.cities.GetCityCountry(over), rival = rivalAt(war, over);
@@ -92,11 +91,6 @@ void moveFire(Player& player, War& war) {
         return battle.mode == WatchMode::City && battle.target == over.value;
     });
     changeCity(player, over, falls ? rival : owner, COUNTRYWAR_CITY_PEACE);
-    if (falls)
-        player.push(MS_C_CUSTOM_NOTICE, cityHasFallen,
-                    fillTemplate(table("announcement").getDataById(cityHasFallen).text("text"),
-                                 {std::string(nameOf(owner)), std::string(war::GetCityNameByCityID(over)),
-                                  std::string(nameOf(rival))}));
     lightHomeFires(player);
 }
 
@@ -190,6 +184,7 @@ void moveFiresAndArmies(Player& player) {
 }
 
 void changeCity(Player& player, CityId id, COUNTRY_TYPE owner, COUNTRYWAR_CITY_STATE state) {
+    constexpr int cityHasFallen = 24; ///< a row of `announcement`
     War& war = War::of(player);
     WarCity* city = war.cities.find(id);
     if (!city) return;
@@ -197,11 +192,15 @@ void changeCity(Player& player, CityId id, COUNTRY_TYPE owner, COUNTRYWAR_CITY_S
         player.push(
             MS_C_BS_CITY_STATE, std::array<Count, 4>{id.value, city.State, city.flags(), city.Country});
     };
-    bool taken = std::exchange(city->Country, owner) != owner;
+    COUNTRY_TYPE before = std::exchange(city->Country, owner);
     city->State = state;
-    if (taken) city->LockState = false;
+    if (owner != before) city->LockState = false;
     tell(id, *city);
-    if (!taken) return;
+    if (owner == before) return;
+    player.push(MS_C_CUSTOM_NOTICE, cityHasFallen,
+                fillTemplate(table("announcement").getDataById(cityHasFallen).text("text"),
+                             {std::string(nameOf(before)), std::string(war::GetCityNameByCityID(id)),
+                              std::string(nameOf(owner))}));
     // The centre of a lock opens when all cities around it have been taken.
     for (CityId centre : war::GetAroundLinkCity(id)) {
         auto around = war::GetAroundLinkCity(centre);
