@@ -111,7 +111,6 @@ TEST_F(Game, TheLegionsKingdomLevelsUpOnlyWithEnoughExperience) {
     countries[1] = {COUNTRY_TYPE_SHU, 3, 3000};
     countries[2].Level = 10;
     countries[0].Level = 5;
-    lord.main.nCountry = COUNTRY_TYPE_WEI; // he changed kingdoms, his legion did not
     enter();
     tap("14013");
     tap("14019");
@@ -127,7 +126,6 @@ TEST_F(Game, TheLegionsKingdomLevelsUpOnlyWithEnoughExperience) {
     EXPECT_EQ(toasts().back(), "经验不足");
     EXPECT_EQ(sent(Packet_CountryLevelUpOrder).size(), 1u);
 
-    lord.main.nCountry = COUNTRY_TYPE_SHU;
     give(lord, Gains{{{coins::countryExp, 3000}, {coins::countryExpByLegion, 3000}}, {}});
     EXPECT_EQ(countries[1].Exp, 6200) << "experience from missions goes to the kingdom";
 }

@@ -48,6 +48,13 @@ Reply create(Player& player, const std::string& name, ImageId icon) {
     return reply();
 }
 
+/// A legion that the lord can join.
+CorpsSummary describeLegion(const Player& player, int number) {
+    CorpsSummary legion = otherLegion(number);
+    legion.country = player.main.nCountry;
+    return legion;
+}
+
 /// An open legion accepts the lord at once. One that has to approve him takes some seconds.
 Reply apply(Player& player, CorpsId id) {
     Legion& own = Legion::of(player);
@@ -157,17 +164,17 @@ Reply expel(Player& player, Legion& legion, PlayerId id) {
 
 static const Feature corpsAnswers([](Answers& answers) {
     answers.on(Packet_CreateCorps, create);
-    answers.on(Packet_CorpsFind, [](Player&, int page) {
+    answers.on(Packet_CorpsFind, [](Player& player, int page) {
         CorpsPage found{page, (otherLegions + pageSize - 1) / pageSize, {}};
         if (page < 1 || page > found.pages) return refuse(0);
         for (int number = (page - 1) * pageSize + 1; number <= std::min(page * pageSize, otherLegions);
              ++number)
-            found.list.push_back(otherLegion(number));
+            found.list.push_back(describeLegion(player, number));
         return replyFields(found);
     });
-    answers.on(Packet_CorpsFindOne, [](Player&, Body& body) {
+    answers.on(Packet_CorpsFindOne, [](Player& player, Body& body) {
         body.skip();
-        CorpsSummary found = otherLegion(numberOf(body.next<CorpsId>()));
+        CorpsSummary found = describeLegion(player, numberOf(body.next<CorpsId>()));
         return found.id ? reply(found) : refuse(0);
     });
     answers.on(Packet_CorpsApply, apply);
@@ -181,7 +188,7 @@ static const Feature corpsAnswers([](Answers& answers) {
         Legion& legion = Legion::of(player);
         if (body.next<Applications>() == Applications::Received) return reply(legion.applicants);
         std::vector<CorpsSummary> sent;
-        for (CorpsId id : legion.appliedTo) sent.push_back(otherLegion(numberOf(id)));
+        for (CorpsId id : legion.appliedTo) sent.push_back(describeLegion(player, numberOf(id)));
         return reply(sent);
     });
     onMember(answers, Packet_CorpsApplyOperator, answerApplicant);

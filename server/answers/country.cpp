@@ -85,10 +85,8 @@ void creditCountry(Player& player, Count exp) {
 
 void growOtherCountries(Player& player) {
     constexpr Count expOfDay = 500; // about as much as the lord earns for his kingdom with a day's missions
-    const Legion& legion = Legion::of(player);
-    int led = legion ? legion.info.country : countryOf(player);
     for (CountryStanding& other : War::of(player).countries) {
-        if (other.Country == led) continue;
+        if (other.Country == countryOf(player)) continue;
         other.Exp += expOfDay;
         if (country::mayRise(other) == country::Rise::Allowed) rise(player, other);
     }

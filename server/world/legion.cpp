@@ -192,7 +192,6 @@ CorpsInfoRecord otherLegion(int number) {
     info.people = 20 * std::clamp(info.level / 2, 1, 4);
     info.needLevel = number * 3 / 2 % 4 * 10;       // neighbours in the list should not form a series
     info.flag = legion::GetIconByLegio(number + 1); // the first icon is the veteran's
-    info.country = number % 3 + 1;
     info.brief = briefs[number % std::size(briefs)];
     info.limitType = CorpsAdmission(number % 5 == 4 ? 2 : number % 2);
     info.cur_num = number % 6 == 5 ? info.people : info.people / 2 + number * 5 % 7; // some legions are full
@@ -251,6 +250,7 @@ void liveOn(Player& player) {
     constexpr Count longest = 30 * aDay;
     Legion& legion = Legion::of(player);
     if (!legion) return;
+    legion.info.country = player.main.nCountry;
     Count now = player.clock.now(), today = now / aDay;
     Count& next = legion.nextVisit;
     if (!next) {

@@ -59,7 +59,8 @@ inline constexpr auto wire<Legion> =
            &Legion::researched, &Legion::researchEnds, &Legion::appliedTo, &Legion::leftAt,
            &Legion::appliedAt, &Legion::nextVisit>;
 
-/// One of the other legions, numbered from 1. If there is no such legion, the record has no id.
+/// One of the other legions, numbered from 1. If there is no such legion, the record has no id. The kingdom
+/// is left out: a lord only meets legions of his own.
 CorpsInfoRecord otherLegion(int number);
 inline constexpr int otherLegions = 24;
 int numberOf(CorpsId id);

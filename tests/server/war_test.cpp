@@ -516,9 +516,9 @@ TEST_F(WarOnline, OtherKingdomsRiseDayByDay) {
     }
     EXPECT_EQ(guards(), before + 1);
     EXPECT_EQ(war().countries[0].Level, 6);
-    EXPECT_EQ(war().countries[1].Level, 3) << "the lord's legion raises the level of its kingdom";
+    EXPECT_EQ(war().countries[1].Level, 3) << "the lord's legion raises the level of his kingdom";
     EXPECT_EQ(war().countries[2].Level, 10);
-    Legion::of(lord()).info.country = COUNTRY_TYPE_WEI;
+    lord().main.nCountry = COUNTRY_TYPE_WEI;
     clock.set(clock.now() + aDay);
     wait(1);
     EXPECT_EQ(war().countries[1].Level, 4);
