@@ -555,14 +555,22 @@ TEST(Texts, LinesBreakOnlyWhereAllowed) {
     static_cast<RichText&>(*copy).append("六", style);
     EXPECT_EQ(copy->children().size(), 4);
 
-    RichText chat(100);
-    chat.append("一二三四？", style);
-    icon = std::make_unique<Sprite>();
-    icon->size = {30, 24};
-    chat.attach(std::move(icon)); // has no room in the first line, and takes the last character with it
-    EXPECT_EQ(static_cast<Label&>(*chat.children()[0]).text(), "一二三");
-    EXPECT_EQ(static_cast<Label&>(*chat.children()[1]).text(), "四？");
-    EXPECT_EQ(chat.size.height, 48);
+    // An attached node that has no room in the line takes the last character with it.
+    using Words = std::vector<std::string>;
+    for (auto& [texts, lines] : {std::pair{Words{"一二三四？"}, Words{"一二三", "四？"}},
+                                 {{"一二三四", "五"}, {"一二三四", "五"}}}) {
+        RichText chat(100);
+        for (auto& words : texts) chat.append(words, style);
+        auto face = std::make_unique<Sprite>();
+        face->size = {30, 24};
+        chat.attach(std::move(face));
+        ASSERT_EQ(chat.children().size(), 3);
+        for (std::size_t line : {0, 1}) {
+            auto& label = static_cast<Label&>(*chat.children()[line]);
+            EXPECT_EQ(label.text(), lines[line]);
+            EXPECT_EQ(label.position, (Vec{0, line ? 0.f : 24.f}));
+        }
+    }
 }
 
 TEST(Texts, LineSpacingIsTheDistanceBetweenLines) {
