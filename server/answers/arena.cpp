@@ -75,7 +75,7 @@ Reply standingReply(Player& player) {
 /// gets only one reward.
 void payDailyReward(Player& player) {
     Count& day = player.stored<Fights>().unpaidDay;
-    if (day == 0 || std::exchange(day, today(player)) == today(player)) return;
+    if (day == 0 || !dayChanged(player, day)) return;
     Count rank = Standing::of(player).rank;
     sendMail(player, referee, "比武每日奖励",
              fmt::format("主公在比武中位列第{}名，特奉上每日奖励，请查收。", rank),

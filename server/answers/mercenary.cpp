@@ -74,7 +74,7 @@ void recruitAll(Player& player, Legion& legion, Camp& camp) {
 /// the candidates to the lord, not when he hires one: he must get the one he saw.
 Camp& campOfToday(Player& player, Legion& legion) {
     Camp& camp = player.stored<Camp>();
-    if (std::exchange(camp.day, today(player)) != today(player)) {
+    if (dayChanged(player, camp.day)) {
         camp.candidates.refreshed = 0;
         recruitAll(player, legion, camp);
     }
@@ -147,10 +147,7 @@ Reply describe(Player& player, Legion&, int place, MercenaryList list) {
 
 } // namespace
 
-const MercenaryRecord* mercenary(Player& player, int slot) {
-    const auto& hired = player.stored<Camp>().hired;
-    return slot >= 1 && slot <= slots && hired[slot - 1].id ? &hired[slot - 1] : nullptr;
-}
+const MercenaryRecord* mercenary(Player& player, int slot) { return inSlot(player, slot); }
 
 bool hasMercenary(Player& player, int slot) {
     const MercenaryRecord* one = mercenary(player, slot);

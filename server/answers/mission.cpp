@@ -54,8 +54,7 @@ namespace {
 
 Missions& missionsOf(Player& player) {
     auto& missions = player.stored<Missions>();
-    if (missions.day != today(player)) {
-        missions.day = today(player);
+    if (dayChanged(player, missions.day)) {
         missions.score = 0;
         std::erase_if(missions.done, [&](const auto& one) { return !tutorialWillClaim(player, one.first); });
         missions.claimed.clear();
@@ -272,7 +271,7 @@ void welcome(Player& player) {
 
 void passSecond(Player& player) {
     if (player.main.name.empty()) return; // the lord is not created yet
-    if (std::exchange(player.stored<Missions>().daySent, today(player)) != today(player)) {
+    if (dayChanged(player, player.stored<Missions>().daySent)) {
         beginDay(player);
         countCards(player);
         for (auto type :

@@ -61,7 +61,7 @@ namespace {
 /// The reward of each cell can be claimed once a day.
 Prison& Prison::of(Player& player) {
     auto& prison = player.stored<Prison>();
-    if (std::exchange(prison.day, today(player)) != today(player)) prison.paid = {};
+    if (dayChanged(player, prison.day)) prison.paid = {};
     prison.items.nEyeaddBar = prison::GetCellDataByGlobe();
     return prison;
 }

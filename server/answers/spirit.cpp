@@ -35,7 +35,7 @@ namespace {
 Temple& Temple::of(Player& player) {
     auto& temple = player.stored<Temple>();
     if (temple.beasts.empty()) temple.beasts = {{20}, {35}, {0}, {43}, {120}};
-    if (std::exchange(temple.day, today(player)) != today(player))
+    if (dayChanged(player, temple.day))
         for (Beast& beast : temple.beasts) beast.tributes = beast.blessings = 0;
     return temple;
 }

@@ -311,7 +311,7 @@ void moveToNewKingdom(Player& player, War& war) {
 }
 
 void beginDay(Player& player, War& war) {
-    if (std::exchange(war.day, today(player)) == today(player)) return;
+    if (!dayChanged(player, war.day)) return;
     lightDailyFires(player);
     growOtherCountries(player);
 }

@@ -27,8 +27,7 @@ struct Welfare {
 
     static Welfare& of(Player& player) {
         auto& welfare = player.stored<Welfare>();
-        if (std::exchange(welfare.day, today(player)) != today(player))
-            welfare.meal = 0, welfare.donations = {}, welfare.forgiven = 0;
+        if (dayChanged(player, welfare.day)) welfare.meal = 0, welfare.donations = {}, welfare.forgiven = 0;
         if (!welfare.planted || welfare.planted > player.clock.now())
             welfare.planted = player.clock.now() - 6 * anHour;
         return welfare;

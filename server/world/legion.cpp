@@ -80,7 +80,7 @@ void receiveApplicant(Player& player, Legion& legion, Count time, engine::Dice& 
 
 void receiveApplicants(Player& player, Legion& legion, Count time) {
     engine::Dice dice{std::uint32_t(time)};
-    while (legion.applicants.size() < mostApplicants) receiveApplicant(player, legion, time, dice);
+    for (std::size_t i = 0; i < mostApplicants; ++i) receiveApplicant(player, legion, time, dice);
 }
 
 void setSciences(Legion& legion, int headquarters) {
@@ -193,7 +193,7 @@ CorpsInfoRecord otherLegion(int number) {
     info.needLevel = number * 3 / 2 % 4 * 10;       // neighbours in the list should not form a series
     info.flag = legion::GetIconByLegio(number + 1); // the first icon is the veteran's
     info.brief = briefs[number % std::size(briefs)];
-    info.limitType = CorpsAdmission(number % 5 == 4 ? 2 : number % 2);
+    info.limitType = number % 5 == 4 ? CorpsAdmission::Closed : CorpsAdmission(number % 2);
     info.cur_num = number % 6 == 5 ? info.people : info.people / 2 + number * 5 % 7; // some legions are full
     info.m_notice = "每晚八点，同赴国战。";
     info.m_uCorpsMoney = info.level * 5000;

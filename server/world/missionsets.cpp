@@ -307,8 +307,7 @@ void drawCorpsMissions(Player& player) {
 
 CorpsMissions& corpsOf(Player& player) {
     Sets& sets = player.stored<Sets>();
-    if (!player.main.nCorps || std::exchange(sets.corpsDay, today(player)) == today(player))
-        return sets.corps;
+    if (!player.main.nCorps || !dayChanged(player, sets.corpsDay)) return sets.corps;
     sets.corps.SurPlusFinishTimes = std::min(sets.corps.SurPlusFinishTimes + globalParameter("LegioTask", 1),
                                              missions::GetCorpsMission_TopFinishTimes());
     sets.corps.FreeRefreshTimes = globalParameter("LegioTask", 3);

@@ -109,6 +109,11 @@ Count today(const Player& player) {
     return (date.year * 100 + date.month) * 100 + date.day;
 }
 
+bool dayChanged(const Player& player, Count& day) {
+    Count before = std::exchange(day, today(player));
+    return day != before;
+}
+
 static void resetDay(Player& player) {
     Progress& progress = Progress::of(player);
     Count allowed = purchasesAllowed(player, 11);
@@ -136,7 +141,7 @@ Count untilHour(const Player& player, int hour) {
 Count untilTomorrow(const Player& player) { return untilHour(player, 24); }
 
 void beginDay(Player& player) {
-    if (std::exchange(player.stored<Today>().day, today(player)) != today(player)) resetDay(player);
+    if (dayChanged(player, player.stored<Today>().day)) resetDay(player);
     MainDataRecord& main = player.main;
     main.nCountDown_Sliver = main.nLuckydrawNum_Sliver > 0 ? 0 : untilTomorrow(player);
     main.nCountDown_Gold = main.nLuckydrawNum_Gold > 0 ? 0 : untilTomorrow(player);

@@ -41,6 +41,8 @@ void allowPointPurchases(Player& player, Count more);
 Count purchasesAllowed(const Player& player, int function);
 /// The date as a number, such as 20260131.
 Count today(const Player& player);
+/// Sets `day` to today's date. Returns whether it was another day.
+bool dayChanged(const Player& player, Count& day);
 /// Seconds until it is `hour` o'clock, today or, if `hour` is 24 or more, on a later day.
 Count untilHour(const Player& player, int hour);
 /// Seconds until midnight.

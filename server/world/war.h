@@ -85,6 +85,7 @@ inline constexpr auto wire<War> =
 inline COUNTRY_TYPE countryOf(const Player& player) { return COUNTRY_TYPE(player.main.nCountry); }
 war::Front frontOf(Player& player);
 std::string_view nameOf(COUNTRY_TYPE country);
+/// What the client shows about the kingdoms. Also updates `War::situation`.
 CountryPattern patternOf(Player& player);
 
 /// Another kingdom that owns a neighbouring city, or 0.
