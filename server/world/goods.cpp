@@ -71,26 +71,28 @@ void give(Player& player, const Gains& gains) {
     for (const ItemAmount& item : gains.items) give(player, item.id, item.count);
 }
 
+/// Raises the lord's level if he has enough experience.
+static void levelUp(MainDataRecord& main) {
+    for (Count need; main.level < MAX_PLAYER_LEVEL && (need = generals::GetNeedExp(main.level)) > 0 &&
+                     main.exp >= need;) {
+        main.exp -= need;
+        TableRow level = table("expand").getDataById(++main.level);
+        main.max_tili = level.number("TiLi_Max");
+        main.max_naili = level.number("NaiLi_Max");
+        main.tili = std::max(main.tili, main.max_tili);
+        main.naili = std::max(main.naili, main.max_naili);
+    }
+}
+
 void give(Player& player, CoinId coin, Count count) {
-    MainDataRecord& main = player.main;
-    auto level = [&] { return table("expand").getDataById(main.level); };
     Count* purse = player.balanceOf(coin);
     creditLegion(player, coin, count);
     if (coin == coins::countryExp || coin == coins::countryExpByLegion) creditCountry(player, count);
     if (!purse) return; // this coin belongs to the legion or the kingdom, not to the lord
     // A full pool takes no more experience, but the gain that fills it counts in full.
-    if (coin == coins::generalExp && *purse >= generals::GetGeneralMaxExpPool(main.level)) return;
+    if (coin == coins::generalExp && *purse >= generals::GetGeneralMaxExpPool(player.main.level)) return;
     *purse += count;
-    if (coin != coins::lordExp) return;
-    for (Count need; main.level < MAX_PLAYER_LEVEL && (need = generals::GetNeedExp(main.level)) > 0 &&
-                     main.exp >= need;) {
-        main.exp -= need;
-        ++main.level;
-        main.max_tili = level().number("TiLi_Max");
-        main.max_naili = level().number("NaiLi_Max");
-        main.tili = std::max(main.tili, main.max_tili);
-        main.naili = std::max(main.naili, main.max_naili);
-    }
+    if (coin == coins::lordExp) levelUp(player.main);
 }
 
 void give(Player& player, ItemId item, Count count) {
