@@ -320,6 +320,9 @@ void beginDay(Player& player, War& war) {
 void pushWar(Player& player) {
     War& war = War::of(player);
     moveToNewKingdom(player, war);
+    // A lord who has changed kingdoms may now own cities that he would have had to take.
+    for (const war::CityRoadNode& city : war::cities())
+        if (frontOf(player).owns(city.CurNode)) unlock(player, city.CurNode);
     beginDay(player, war);
     updateTeams(player);
     Count order = war.order.city ? player.secondsUntil(war.order.ends, war::orderSeconds) : -1;

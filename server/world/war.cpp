@@ -183,31 +183,35 @@ void moveFiresAndArmies(Player& player) {
     if (now % fireLasts == fireLasts - 1) moveFire(player, War::of(player));
 }
 
+static void pushCity(Player& player, CityId id, const WarCity& city) {
+    player.push(MS_C_BS_CITY_STATE, std::array<Count, 4>{id.value, city.State, city.flags(), city.Country});
+}
+
+void unlock(Player& player, CityId id) {
+    WarCities& cities = War::of(player).cities;
+    WarCity* city = cities.find(id);
+    if (!city || !std::exchange(city->LockState, false)) return;
+    for (CityId centre : GetAroundLinkCity(id)) {
+        auto locked = [&](CityId one) { return cities.GetCityLockByState2(one); };
+        if (!cities.GetCityCenterByState2(centre) || std::ranges::any_of(GetAroundLinkCity(centre), locked))
+            continue;
+        cities.find(centre)->CenterCity = false;
+        pushCity(player, centre, *cities.find(centre));
+    }
+}
+
 void changeCity(Player& player, CityId id, COUNTRY_TYPE owner, COUNTRYWAR_CITY_STATE state) {
     constexpr int cityHasFallen = 24; ///< a row of `announcement`
-    War& war = War::of(player);
-    WarCity* city = war.cities.find(id);
+    WarCity* city = War::of(player).cities.find(id);
     if (!city) return;
-    auto tell = [&](CityId id, const WarCity& city) {
-        player.push(
-            MS_C_BS_CITY_STATE, std::array<Count, 4>{id.value, city.State, city.flags(), city.Country});
-    };
     COUNTRY_TYPE before = std::exchange(city->Country, owner);
     city->State = state;
-    if (owner != before) city->LockState = false;
-    tell(id, *city);
+    if (owner != before) unlock(player, id);
+    pushCity(player, id, *city);
     if (owner == before) return;
     player.push(MS_C_CUSTOM_NOTICE, cityHasFallen,
                 fillTemplate(table("announcement").getDataById(cityHasFallen).text("text"),
                              {std::string(nameOf(before)), std::string(war::GetCityNameByCityID(id)),
                               std::string(nameOf(owner))}));
-    // The centre of a lock opens when all cities around it have been taken.
-    for (CityId centre : war::GetAroundLinkCity(id)) {
-        auto around = war::GetAroundLinkCity(centre);
-        auto locked = [&](CityId one) { return war.cities.GetCityLockByState2(one); };
-        if (!war.cities.GetCityCenterByState2(centre) || std::ranges::any_of(around, locked)) continue;
-        war.cities.find(centre)->CenterCity = false;
-        tell(centre, *war.cities.find(centre));
-    }
     player.push(MS_C_BS_WAR_COUNTRY_STATE, patternOf(player));
 }

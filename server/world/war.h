@@ -95,6 +95,8 @@ COUNTRY_TYPE rivalAt(const War& war, CityId city);
 void lightDailyFires(Player& player);
 /// Starts and ends fires and moves foreign armies when it is time. Call it every second.
 void moveFiresAndArmies(Player& player);
+/// Stops a city from protecting the centre of a lock, which opens if no other city protects it.
+void unlock(Player& player, CityId city);
 /// Changes the owner and the state of a city, and tells the client.
 void changeCity(Player& player, CityId city, COUNTRY_TYPE owner, COUNTRYWAR_CITY_STATE state);
 /// Pushes a team to the client. Call it after changing the team.

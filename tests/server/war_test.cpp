@@ -142,6 +142,25 @@ TEST_F(WarOnline, ATeamFightsForACityThatFellBeforeItCame) {
     EXPECT_EQ(server_CountryWarAllMesDB->GetCityCountry(town), COUNTRY_TYPE_SHU);
 }
 
+TEST_F(WarOnline, ALockOpensWhenTheLordsKingdomOwnsTheCitiesAroundIt) {
+    constexpr CityId centre(145), locked(146); // for Shu, Wei's city has to fall first
+    goToWar();
+    auto isShielded = [] { return server_CountryWarAllMesDB->GetCityCenterByState2(centre); };
+    auto openMap = [&] { reportWarMapLoaded(), settle(); };
+    EXPECT_TRUE(isShielded());
+    changeCity(lord(), locked, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_PEACE);
+    settle();
+    EXPECT_FALSE(isShielded());
+
+    war() = {};
+    openMap();
+    EXPECT_TRUE(isShielded());
+    lord().main.nCountry = COUNTRY_TYPE_WEI;
+    openMap();
+    EXPECT_FALSE(isShielded()) << "the lord has changed kingdoms, so he cannot take the locked city";
+    EXPECT_FALSE(server_CountryWarAllMesDB->GetCityLockByState2(locked));
+}
+
 TEST_F(WarOnline, TheLordsTeamHasHisCurrentLevel) {
     goToWar();
     ++lord().main.level;
