@@ -61,6 +61,7 @@ TEST_F(LegionOnline, ALordCanFindJoinLeaveAndFoundALegion) {
     EXPECT_EQ(ask(Packet_CorpsFind, 3), done);
     EXPECT_EQ(server_CorpsInfoDB->pages, 3);
     EXPECT_EQ(server_CorpsInfoDB->list.size(), 4u);
+    for (const CorpsSummary& one : server_CorpsInfoDB->list) EXPECT_EQ(one.country, lord().main.nCountry);
 
     CorpsId open, careful, closed, full;
     for (int page = 1; page <= 3; ++page) {
@@ -91,6 +92,7 @@ TEST_F(LegionOnline, ALordCanFindJoinLeaveAndFoundALegion) {
     ask(Packet_CorpsGetInfo);
     EXPECT_EQ(server_CorpsGetInfoDB->name, server_CorpsGetOneInfo->name);
     EXPECT_EQ(server_CorpsGetInfoDB->cur_num, server_CorpsGetOneInfo->cur_num + 1);
+    EXPECT_EQ(server_CorpsGetInfoDB->country, lord().main.nCountry);
     EXPECT_EQ(ask(Packet_CorpsASSET_INJECTION, E_SCIENCE_TYPE_CORPS_TREE), 1057);
     EXPECT_EQ(ask(Packet_CorpsScienceUp, E_SCIENCE_TYPE_CORPS_TREE), 1057);
 

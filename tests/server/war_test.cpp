@@ -5,6 +5,7 @@
 #include "game/Network/packet/prison.h"
 #include "game/Network/packet/siege.h"
 #include "game/Network/packet/spirit.h"
+#include "game/serverDB/notice.h"
 #include "server/world/army.h"
 #include "server/world/legion.h"
 #include "server/world/lords.h"
@@ -104,6 +105,7 @@ TEST_F(WarOnline, ATeamMarchesAndTakesACity) {
     EXPECT_EQ(server_countrywarResultDB->win, 1);
     EXPECT_GE(server_getCountryWarInfo->rounds.size(), 3u);
     EXPECT_EQ(server_CountryWarAllMesDB->GetCityCountry(way.back()), COUNTRY_TYPE_SHU);
+    EXPECT_TRUE(server_NoticeCustomDB->name.ends_with("已被【蜀国】攻陷！")) << server_NoticeCustomDB->name;
     EXPECT_EQ(server_CountryPattern->CountryNum, cities + 1);
     EXPECT_EQ(war().countries[1].Exp, exp + 50);
     EXPECT_EQ(team().TeamState, E_PlayerState_Free);
