@@ -4,6 +4,7 @@
   show.py sheet.png icon/青釭剑 'kit/*' 'button w=300 danger'     names in the paint lists, patterns, or recipes
 """
 import html
+import subprocess
 import sys
 import tempfile
 from concurrent.futures import ThreadPoolExecutor
@@ -43,7 +44,7 @@ def main(sheet, *wanted):
             list(pool.map(lambda job: paint.paint(*job), jobs))
         page = Path(folder, "page.svg")
         page.write_text(f'<svg xmlns="http://www.w3.org/2000/svg" width="{WIDE}" height="{y + row + 20}"><path fill="#b9a27c" d="M0 0H9999V9999H0Z"/>{body}</svg>', "utf-8")
-        paint.subprocess.run(["rsvg-convert", "--unlimited", "-o", sheet, page], check=True)
+        subprocess.run(["rsvg-convert", "--unlimited", "-o", sheet, page], check=True)
 
 
 if __name__ == "__main__":

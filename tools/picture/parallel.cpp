@@ -1,4 +1,4 @@
-// Runs one process per two cores, because each game draws on several threads.
+// Runs one process per core.
 #include "tools/picture/parallel.h"
 
 #include <fmt/core.h>
@@ -36,8 +36,7 @@ int runInParallel(const std::vector<Job>& jobs) {
     std::map<pid_t, std::string> running;
     int bad = 0;
     for (const Job& job : jobs) {
-        if (running.size() >= std::max(1u, std::thread::hardware_concurrency() / 2))
-            bad += !waitForNext(running);
+        if (running.size() >= std::max(1u, std::thread::hardware_concurrency())) bad += !waitForNext(running);
         std::fflush(stdout); // otherwise the child process would print the same text again
         pid_t child = fork();
         if (child == 0) limitTime(), std::exit(job.run() ? 0 : 1);
