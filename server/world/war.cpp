@@ -202,16 +202,19 @@ void unlock(Player& player, CityId id) {
 
 void changeCity(Player& player, CityId id, COUNTRY_TYPE owner, COUNTRYWAR_CITY_STATE state) {
     constexpr int cityHasFallen = 24; ///< a row of `announcement`
-    WarCity* city = War::of(player).cities.find(id);
+    War& war = War::of(player);
+    WarCity* city = war.cities.find(id);
     if (!city) return;
     COUNTRY_TYPE before = std::exchange(city->Country, owner);
     city->State = state;
     if (owner != before) unlock(player, id);
     pushCity(player, id, *city);
     if (owner == before) return;
-    player.push(MS_C_CUSTOM_NOTICE, cityHasFallen,
-                fillTemplate(table("announcement").getDataById(cityHasFallen).text("text"),
-                             {std::string(nameOf(before)), std::string(war::GetCityNameByCityID(id)),
-                              std::string(nameOf(owner))}));
+    // A lord who watches the siege sees its result. The announcement would cover that.
+    if (war.watched != std::pair(WatchMode::City, id.value))
+        player.push(MS_C_CUSTOM_NOTICE, cityHasFallen,
+                    fillTemplate(table("announcement").getDataById(cityHasFallen).text("text"),
+                                 {std::string(nameOf(before)), std::string(war::GetCityNameByCityID(id)),
+                                  std::string(nameOf(owner))}));
     player.push(MS_C_BS_WAR_COUNTRY_STATE, patternOf(player));
 }

@@ -105,7 +105,8 @@ TEST_F(WarOnline, ATeamMarchesAndTakesACity) {
     EXPECT_EQ(server_countrywarResultDB->win, 1);
     EXPECT_GE(server_getCountryWarInfo->rounds.size(), 3u);
     EXPECT_EQ(server_CountryWarAllMesDB->GetCityCountry(way.back()), COUNTRY_TYPE_SHU);
-    EXPECT_TRUE(server_NoticeCustomDB->name.ends_with("已被【蜀国】攻陷！")) << server_NoticeCustomDB->name;
+    EXPECT_EQ(server_NoticeCustomDB->name.find(war::GetCityNameByCityID(way.back())), std::string::npos)
+        << "the lord has seen the result";
     EXPECT_EQ(server_CountryPattern->CountryNum, cities + 1);
     EXPECT_EQ(war().countries[1].Exp, exp + 50);
     EXPECT_EQ(team().TeamState, E_PlayerState_Free);
@@ -142,6 +143,7 @@ TEST_F(WarOnline, ATeamFightsForACityThatFellBeforeItCame) {
     war().battles.clear(); // battles are not saved: after a restart they begin again
     wait(100);
     EXPECT_EQ(server_CountryWarAllMesDB->GetCityCountry(town), COUNTRY_TYPE_SHU);
+    EXPECT_EQ(server_NoticeCustomDB->name, "【魏国】的【广都屯田】已被【蜀国】攻陷！");
 }
 
 TEST_F(WarOnline, ALockOpensWhenTheLordsKingdomOwnsTheCitiesAroundIt) {
