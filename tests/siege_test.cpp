@@ -185,7 +185,7 @@ TEST_F(SiegeWatch, ASiegeIsShownUntilItsResult) {
     EXPECT_FALSE(find("img_bg_result"));
     pushResult(*this, {0, 7});
     EXPECT_EQ(text("Label_streak"), "7");
-    EXPECT_TRUE(find("Label_20"));
+    EXPECT_TRUE(find("Label_20") && !find("Image_spoils"));
 }
 
 TEST_F(SiegeWatch, ContinuesAfterAReconnectUnlessTheSiegeIsOver) {

@@ -51,6 +51,7 @@ private:
         setNumber("Label_lost", result->Lost);
         bool nothing = result->BaseReward.empty() && result->ItemReWard.empty();
         setShown("Label_20", nothing);
+        setShown("Image_spoils", !nothing);
         setShown("Panel_coins", !nothing);
         showCoins();
         showItems();
