@@ -247,7 +247,7 @@ TEST_F(LegionTown, TheWarMapOpensFromTheTownAlsoAfterChangingLegions) {
     EXPECT_TRUE(says("您已离开军团"));
 
     corps.leftAt = 0;
-    lord.main.nCountry = COUNTRY_TYPE_WU; // only legions of his kingdom accept him
+    lord.main.nCountry = COUNTRY_TYPE_WU; // legions serve the kingdom of their lord
     tap(legionHouse);
     tap("ListView_Add/1/Button_48");
     ASSERT_TRUE(inTown());

@@ -48,7 +48,7 @@ Reply create(Player& player, const std::string& name, ImageId icon) {
     return reply();
 }
 
-/// A legion that the lord can join.
+/// What the lord is shown of another legion.
 CorpsSummary describeLegion(const Player& player, int number) {
     CorpsSummary legion = otherLegion(number);
     legion.country = player.main.nCountry;
@@ -195,6 +195,7 @@ static const Feature corpsAnswers([](Answers& answers) {
 
     onMember(answers, Packet_CorpsGetInfo, [](Player& player, Legion& legion) {
         updateMembers(player, legion);
+        legion.info.country = player.main.nCountry;
         return reply(legion.info);
     });
     onMember(answers, Packet_CorpsGetMemList, [](Player& player, Legion& legion) {

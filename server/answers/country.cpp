@@ -63,9 +63,9 @@ Reply describeCountry(Player& player, COUNTRY_TYPE country) {
     return replyFields(record);
 }
 
-/// Raises the level of the kingdom that the lord's legion belongs to. The lord himself may belong to another.
-Reply raiseCountry(Player& player, Legion& legion, COUNTRY_TYPE country) {
-    if (!war::isKingdom(country) || country != legion.info.country) return refuse(0);
+/// Raises the level of the lord's kingdom.
+Reply raiseCountry(Player& player, Legion&, COUNTRY_TYPE country) {
+    if (!war::isKingdom(country) || country != countryOf(player)) return refuse(0);
     CountryStanding& standing = War::of(player).countries[country - 1];
     if (country::mayRise(standing) != country::Rise::Allowed) return refuse(0);
     rise(player, standing);

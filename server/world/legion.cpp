@@ -208,7 +208,6 @@ void foundLegion(Player& player, const std::string& name, ImageId icon) {
     legion.info.id = CorpsId(firstId + otherLegions + player.id.value);
     legion.info.name = name;
     legion.info.flag = icon;
-    legion.info.country = player.main.nCountry;
     legion.info.brief = "同心协力，共图大业。";
     legion.info.m_notice = "欢迎加入" + name + "！";
     legion.info.limitType = CorpsAdmission::Approval;
@@ -250,7 +249,6 @@ void liveOn(Player& player) {
     constexpr Count longest = 30 * aDay;
     Legion& legion = Legion::of(player);
     if (!legion) return;
-    legion.info.country = player.main.nCountry;
     Count now = player.clock.now(), today = now / aDay;
     Count& next = legion.nextVisit;
     if (!next) {

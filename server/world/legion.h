@@ -60,7 +60,7 @@ inline constexpr auto wire<Legion> =
            &Legion::appliedAt, &Legion::nextVisit>;
 
 /// One of the other legions, numbered from 1. If there is no such legion, the record has no id. The kingdom
-/// is left out: a lord only meets legions of his own.
+/// is left out: legions serve the kingdom of the lord who asks.
 CorpsInfoRecord otherLegion(int number);
 inline constexpr int otherLegions = 24;
 int numberOf(CorpsId id);
