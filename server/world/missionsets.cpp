@@ -261,7 +261,7 @@ RewardId rewardOfSet(const TaskSet& set) {
     return worlds.rows()[set.period % worlds.rows().size()].id<RewardId>("RewOrder");
 }
 
-/// The kingdom that a mission names; 0 if it names none.
+/// The kingdom that a mission of the war names; 0 if it names none.
 COUNTRY_TYPE kingdomOf(MissionId task) { return table("task").getDataById(task).id<COUNTRY_TYPE>("CondID2"); }
 
 /// Whether deeds that concern `country` count for a mission. A mission about other kingdoms does not count
