@@ -96,7 +96,6 @@ void enter(Player& player, CorpsOfficial position) {
     legion.members.push_back({{player.id}});
     legion.members.back().position = position;
     legion.info.cur_num = int(legion.members.size());
-    legion.appliedTo.clear();
     player.main.nCorps = legion.info.id;
     player.main.corpsName = legion.info.name;
 }

@@ -211,6 +211,8 @@ TEST_F(Daily, KingdomMissionSetsCanBeCompleted) {
     ask();
     EXPECT_EQ(called, 5);
     EXPECT_EQ(server_NormalMissionCWarDB->RewardState, FinishedNotReceived);
+    EXPECT_TRUE(server_MissionPromptDB->GetTypeState(Mission_CountryWar))
+        << "the reward of the whole set waits";
     Packet_GetReceiveMissionNormalData.ask(life, {Mission_CountryWar, 0}, [&](int) { done(); });
     ask();
     EXPECT_EQ(server_NormalMissionCWarDB->RewardState, HaveReceived);
@@ -398,6 +400,7 @@ TEST_F(Daily, MissionsAttackOtherKingdomsAndDefendTheLordsOwn) {
             const MissionTaskRecord& task = server_NormalMissionCWarDB->CWarMission.at(0);
             EXPECT_NE(task.AttackType, country);
             EXPECT_FALSE(frontOf(lord).fogOver(task.AttackID));
+            EXPECT_TRUE(isMissionCity(lord, task.AttackType ? task.AttackID : task.DefenseID));
             if (task.AttackType) continue;
             ++held;
             EXPECT_EQ(task.DefenseType, country);

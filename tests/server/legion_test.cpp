@@ -102,6 +102,7 @@ TEST_F(LegionOnline, ALordCanFindJoinLeaveAndFoundALegion) {
 
     EXPECT_EQ(ask(Packet_CorpsLeave), done);
     EXPECT_FALSE(server_mainDB->nCorps);
+    EXPECT_EQ(server_mainDB->corpsName, "");
     pass(1.1);
     EXPECT_FALSE(server_MissionPromptDB->GetTypeState(Mission_Corps));
     EXPECT_EQ(ask(Packet_CreateCorps, "桃园义军", ImageId(203)), 1059);
@@ -168,6 +169,9 @@ TEST_F(LegionOnline, ResearchCostsFundsTakesTimeAndIsAnnounced) {
     EXPECT_EQ(server_ScienceLevelUpDB->level, 2);
     EXPECT_EQ(nthOrEmpty(*server_ScienceLevelDB, tree).m_time, 0);
     EXPECT_EQ(server_CorpsGetInfoDB->level, 2);
+    ask(Packet_GetPrisonGridInfo);
+    EXPECT_TRUE(nthOrEmpty(server_GetPrisonGridInfo->cells, 2).is_open)
+        << "the prison follows the legion's level";
     EXPECT_TRUE(std::ranges::count(Legion::of(lord()).log, CorpsEvent::LevelUp, &CorpsEventRecord::eventID));
     EXPECT_FALSE(screens.overlay);
 
@@ -221,6 +225,7 @@ TEST_F(LegionOnline, ItsOtherMembersStayActiveWhileTheLordIsAway) {
     EXPECT_GT(levels(), researched + 3);
     EXPECT_TRUE(std::ranges::is_sorted(*server_CorpsDynamicDB, {}, &CorpsEventRecord::time));
     EXPECT_GT(server_CorpsDynamicDB->back().time, clock.now() - aDay);
+    EXPECT_LE(server_CorpsDynamicDB->size(), 50u);
 }
 
 TEST_F(LegionOnline, ALeaderDecidesHimselfOnResearchAndApplications) {
@@ -347,6 +352,8 @@ TEST_F(LegionOnline, MealsDonationsAndFruitAreLimitedPerDay) {
     ask(Packet_CorpsPersonInfo);
     EXPECT_EQ(server_CorpsPersonInfo->m_nContribute, 600);
     EXPECT_EQ(server_CorpsPersonInfo->m_nContributeRecent, 600);
+    ask(Packet_CorpsDynamic);
+    EXPECT_EQ(server_CorpsDynamicDB->back().playerName, lord().main.name);
     clock.set(clock.now() + 86400);
     EXPECT_EQ(ask(Packet_CorpsScienceDonate, 1), done);
 

@@ -272,6 +272,7 @@ TEST_F(WarOnline, TheFogLiftsWhenItsDefendersAreBeaten) {
     EXPECT_EQ(result, MistyWarResult::Success);
     EXPECT_EQ(team().TeamState, E_PlayerState_Misty);
     EXPECT_EQ(look(), MistyCityState::Fight);
+    EXPECT_EQ(battleAt(lord(), WatchMode::Fog, 0)->level, city.level);
     Count blood = 100;
     auto listening = warFogChanged.listen([&](FogId, const FogSlot& slot) { blood = slot.MonsterBlood; });
     for (int i = 0; i < 100 && blood; ++i) wait(1);
@@ -306,6 +307,24 @@ TEST_F(WarOnline, AHighOrderRunsForHalfAnHour) {
     EXPECT_TRUE(server_BloorOrDefenseResultDB);
     EXPECT_EQ(team().TeamState, E_PlayerState_Free);
     EXPECT_EQ(team().TeamBloodWCity, CityId(-1));
+}
+
+TEST_F(WarOnline, TheResultOfAHighOrderIncludesTheBattleThatIsStillRunning) {
+    goToWar();
+    CityId town(103);
+    changeCity(lord(), town, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
+    stopTeam(lord(), war().teams[0], town);
+    auto order = [&](CityId city) {
+        Packet_CountryWarStopHighOrder.askQuietly(life, {city, {TeamId(0)}}, [](bool) {});
+        settle();
+    };
+    order(town);
+    wait(13); // one round
+    EXPECT_EQ(team().TeamState, E_PlayerState_Fight);
+    order({});
+    ASSERT_TRUE(server_BloorOrDefenseResultDB);
+    EXPECT_GT(server_BloorOrDefenseResultDB->Hurt, 0);
+    EXPECT_EQ(server_BloorOrDefenseResultDB->MaxLS, 1);
 }
 
 TEST_F(WarOnline, ABurningCityCanBeWatchedAndTeamsCanDuelAndCloneThere) {
@@ -346,12 +365,15 @@ TEST_F(WarOnline, ABurningCityCanBeWatchedAndTeamsCanDuelAndCloneThere) {
     for (int level = 1; team().TeamState == E_PlayerState_Fight; level = 100) { // until the lord loses
         siege()->level = level;
         std::optional<TeamId> fighter;
+        Count others = siege()->others[0];
         Packet_WarSingleFight.ask(life, {city}, [&](std::optional<TeamId> one) { fighter = one; });
         settle();
         ASSERT_TRUE(fighter);
         EXPECT_EQ(team().TeamState, E_PlayerState_Solo);
+        EXPECT_EQ(siege()->others[0], others + 1) << "a simulated fighter replaces the team";
         wait(2); // the siege goes on during the duel and must not end
         Count defenders = siege()->others[1], blood = team().TeamBloodCur;
+        others = siege()->others[0];
         server_RewardDB.reset();
         Packet_GetWarSingleFightData.ask(life, {*fighter}, [&](ServerBattle one) { battle = one; });
         settle();
@@ -362,6 +384,7 @@ TEST_F(WarOnline, ABurningCityCanBeWatchedAndTeamsCanDuelAndCloneThere) {
         EXPECT_EQ(server_SingleResultDB->win, battle.won());
         EXPECT_EQ(server_SingleResultDB->Lost, battle.won() ? blood - team().TeamBloodCur : blood);
         EXPECT_EQ(siege()->others[1], defenders - battle.won());
+        EXPECT_EQ(siege()->others[0], others - 1);
         EXPECT_TRUE(server_RewardDB);
         EXPECT_EQ(team().TeamState, battle.won() ? E_PlayerState_Fight : E_PlayerState_Cell);
     }
@@ -504,6 +527,24 @@ TEST_F(WarOnline, EveryKingdomAlwaysHasABurningCityToChargeFrom) {
         }
         EXPECT_GT(2 * fires(), lit) << "new fires replace those that end";
     }
+}
+
+TEST_F(WarOnline, CitiesFallAndArmiesMoveExceptWhereTheLordIsInvolved) {
+    lightDailyFires(lord());
+    std::vector<CityId> burning;
+    for (const war::CityRoadNode& city : war::cities())
+        if (frontOf(lord()).burns(city.CurNode)) burning.push_back(city.CurNode);
+    ASSERT_GE(burning.size(), 2u);
+    war().order.city = burning[0];
+    war().watched = {WatchMode::City, burning[1].value};
+    const War before = war();
+    for (int second = 0; second < 2 * anHour; ++second)
+        clock.set(clock.now() + 1), moveFiresAndArmies(lord());
+    EXPECT_TRUE(frontOf(lord()).burns(burning[0])) << "the target of his high order";
+    EXPECT_TRUE(frontOf(lord()).burns(burning[1])) << "the city that he watches";
+    EXPECT_FALSE(std::ranges::equal(war().cities, before.cities, {}, &WarCity::Country, &WarCity::Country));
+    EXPECT_FALSE(std::ranges::equal(
+        war().armies, before.armies, {}, &ExpeditionEvent::CityID, &ExpeditionEvent::CityID));
 }
 
 TEST_F(WarOnline, TheKingdomsSituationAndPowerFollowTheirCities) {
