@@ -364,7 +364,12 @@ TEST_F(Daily, UpToLevel59TrialsTakePlaceOnSaturdayAfternoons) {
     EXPECT_EQ(left(friday, 1430), 0);
     EXPECT_EQ(left(saturday, 1429), 0);
     EXPECT_FALSE(claimable());
+    bool announced = false;
+    life.keep(worldMissionsReleased.listen([&](E_WORLD_MISSION_TASK_TYPE type) {
+        announced |= type == E_WORLD_TASK_TRIAL;
+    }));
     EXPECT_EQ(left(saturday, 1430), anHour);
+    EXPECT_TRUE(announced);
     EXPECT_TRUE(claimable());
     EXPECT_EQ(left(saturday, 1530), 0);
     EXPECT_FALSE(claimable());

@@ -202,7 +202,7 @@ TEST_F(WarDeeds, CountForLegionMissionsOnlyIfTheyConcernTheNamedKingdom) {
         const char* text;
         COUNTRY_TYPE kingdom;
         std::function<void()> act;
-    } deeds[] = {{"支援盟友%d次", COUNTRY_TYPE_SHU, [&] { march(nextTown); }},
+    } deeds[] = {{"支援盟友%d次", COUNTRY_TYPE_SHU, [&] { march(hometown), march(nextTown); }},
                  {"防守城池%d次", COUNTRY_TYPE_SHU, [&] { fight(); }},
                  {"探查敌城%d座", foe, [&] { watch(next), watch(next); }},
                  {"攻打敌城%d次", foe, [&] { march(enemy), wait(30); }},

@@ -534,17 +534,30 @@ TEST_F(WarOnline, CitiesFallAndArmiesMoveExceptWhereTheLordIsInvolved) {
     std::vector<CityId> burning;
     for (const war::CityRoadNode& city : war::cities())
         if (frontOf(lord()).burns(city.CurNode)) burning.push_back(city.CurNode);
-    ASSERT_GE(burning.size(), 2u);
-    war().order.city = burning[0];
+    ASSERT_GE(burning.size(), 3u);
+    war().order.city = burning[2];
     war().watched = {WatchMode::City, burning[1].value};
     const War before = war();
-    for (int second = 0; second < 2 * anHour; ++second)
-        clock.set(clock.now() + 1), moveFiresAndArmies(lord());
-    EXPECT_TRUE(frontOf(lord()).burns(burning[0])) << "the target of his high order";
-    EXPECT_TRUE(frontOf(lord()).burns(burning[1])) << "the city that he watches";
+    for (int second = 0; second < 6 * anHour; ++second) {
+        clock.set(clock.now() + 1);
+        moveFiresAndArmies(lord());
+        ASSERT_TRUE(frontOf(lord()).burns(burning[2])) << "the target of his high order";
+        ASSERT_TRUE(frontOf(lord()).burns(burning[1])) << "the city that he watches";
+    }
     EXPECT_FALSE(std::ranges::equal(war().cities, before.cities, {}, &WarCity::Country, &WarCity::Country));
     EXPECT_FALSE(std::ranges::equal(
         war().armies, before.armies, {}, &ExpeditionEvent::CityID, &ExpeditionEvent::CityID));
+}
+
+TEST_F(WarOnline, TheLordsKingdomAttacksBurningCitiesAtItsBorderAndDefendsItsOwn) {
+    for (CityId foreign : frontOf(lord()).frontier()) {
+        changeCity(lord(), foreign, war().cities.GetCityCountry(foreign), COUNTRYWAR_CITY_BURN);
+        EXPECT_EQ(battleAt(lord(), WatchMode::City, foreign.value)->country[0], COUNTRY_TYPE_SHU);
+    }
+    CityId own(103);
+    changeCity(lord(), own, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
+    EXPECT_EQ(battleAt(lord(), WatchMode::City, own.value)->country[1], COUNTRY_TYPE_SHU);
+    EXPECT_NE(battleAt(lord(), WatchMode::City, own.value)->country[0], COUNTRY_TYPE_SHU);
 }
 
 TEST_F(WarOnline, TheKingdomsSituationAndPowerFollowTheirCities) {
@@ -595,6 +608,8 @@ TEST_F(WarOnline, AKingdomCanLevelUpWithEnoughExperience) {
     ask(Packet_GetCountryLevelUpData);
     EXPECT_EQ(server_countryLevelUpDB->Level, 3);
     EXPECT_EQ(server_countryLevelUpDB->NormalArmyName, "蜀国守军");
+    EXPECT_EQ(server_countryLevelUpDB->Enemy_1.Country, COUNTRY_TYPE_WU);
+    EXPECT_EQ(server_countryLevelUpDB->Enemy_2.Country, COUNTRY_TYPE_WEI);
     ask(Packet_CountryLevelUpOrder);
     EXPECT_EQ(server_CountryPattern->CountryLevel, 4);
     ask(Packet_CountryLevelUpOrder);
