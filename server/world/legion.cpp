@@ -248,14 +248,14 @@ void liveOn(Player& player) {
     constexpr Count longest = 30 * aDay;
     Legion& legion = Legion::of(player);
     if (!legion) return;
-    Count now = player.clock.now(), today = now / aDay;
+    Count now = player.clock.now();
     Count& next = legion.nextVisit;
     if (!next) {
         next = now - 7 * aDay;
         // In saves of older builds, other lords have other names, and donations have no date.
         for (LegionMember& one : legion.members) {
             if (one.userID != player.id) describe(otherLord(one.userID), one);
-            one.donations[std::size_t(today) % one.donations.size()] = {today, one.seven};
+            one.donations[std::size_t(now / aDay) % one.donations.size()] = {now / aDay, one.seven};
         }
         for (CorpsApplicant& one : legion.applicants) one = applicant(otherLord(one.userID));
     }
