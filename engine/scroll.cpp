@@ -14,6 +14,7 @@ constexpr float friction = 3.2f; ///< per second: the speed after a flick falls 
 constexpr float slowest = 20;    ///< units per second; a slower view stops
 constexpr float fastFlick = 250; ///< units per second; a faster flick turns the page
 constexpr float notch = 90;      ///< units scrolled per notch of the mouse wheel
+constexpr float thumbWidth = 6;  ///< width of the scroll bar
 constexpr double springBack = .25, turning = .25, rolling = .12; ///< duration of these movements in seconds
 
 Vec bigger(Vec a, Vec b) { return {std::max(a.x, b.x), std::max(a.y, b.y)}; }
@@ -199,17 +200,16 @@ void ScrollView::notifyScrolling(Vec pull) {
 void ScrollView::drawOver(Canvas& canvas) {
     Vec room = minPosition();
     if (!thumb || (room.x >= 0 && room.y >= 0)) return;
-    constexpr float width = 8;
     Vec part = percent() * .01f;
     auto bar = [&](float length, float whole) { return std::max(40.f, length * length / whole); };
     if (room.y < 0) {
         float long_ = bar(size.height, content->size.height);
         float y = (size.height - long_) * (1 - std::clamp(part.y, 0.f, 1.f));
-        canvas.picture(thumb, {size.width - width, y, width, long_}, thumb.slice());
+        canvas.picture(thumb, {size.width - thumbWidth, y, thumbWidth, long_}, thumb.slice());
     } else {
         float long_ = bar(size.width, content->size.width);
         float x = (size.width - long_) * std::clamp(part.x, 0.f, 1.f);
-        canvas.picture(thumb, {x, 0, long_, width}, thumb.slice());
+        canvas.picture(thumb, {x, 0, long_, thumbWidth}, thumb.slice());
     }
 }
 
@@ -269,8 +269,10 @@ void ListView::arrange() {
     for (auto& row : content->children()) {
         Rect box = row->boundingBox();
         if (!sideBySide) from -= box.height;
-        Vec corner =
-            sideBySide ? Vec{from, (size.height - box.height) / 2} : Vec{(size.width - box.width) / 2, from};
+        // Rows are centred, but keep clear of the scroll bar if the list is wide enough.
+        float spare = sideBySide ? size.height - box.height : size.width - box.width;
+        float atBar = std::max(spare / 2, thumb ? std::min(spare, thumbWidth + 2) : 0);
+        Vec corner = sideBySide ? Vec{from, atBar} : Vec{spare - atBar, from};
         row->position += corner - box.lowerLeft();
         from += sideBySide ? box.width + gap : -gap;
     }

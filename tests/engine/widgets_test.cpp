@@ -190,6 +190,16 @@ TEST(QuickTaps, CountIfTheyWereMeant) {
     EXPECT_EQ(game.popups(), 0) << "popups that are tapped away in a row";
 }
 
+TEST(Lists, RowsKeepClearOfTheScrollBar) {
+    TestStage stage;
+    auto& list = inMiddle(stage.show(), std::make_unique<ListView>(Size{300, 300}));
+    list.thumb = Stage::current().pictures.find("kit/thumb");
+    for (float width : {290.f, 200.f}) list.append(block({width, 90}));
+    stage.pass();
+    EXPECT_LE(list.row(0)->boundingBox().right(), 292) << "a wide row";
+    EXPECT_FLOAT_EQ(list.row(1)->boundingBox().middle().x, 150) << "a narrow row";
+}
+
 TEST(Lists, DraggingScrollsInsteadOfTappingTheButton) {
     TestStage stage;
     auto& list = inMiddle(stage.show(), std::make_unique<ListView>(Size{300, 300}));
