@@ -105,6 +105,7 @@ void countTeams(Player& player, const Battle& battle) {
 
 /// Uses up one fight of a team's blessings. Returns how much they strengthen the team in this fight.
 Count useBlessings(Player& player, TeamId team) {
+    if (!exists(team)) return 0;
     const auto& blessings = War::of(player).blessings[team.value];
     Count strength = 0;
     for (auto [giver, keeper] :

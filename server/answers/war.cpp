@@ -165,7 +165,7 @@ void march(Player& player, War& war) {
     for (std::size_t i = 0; i < war.marches.size();) {
         March& march = war.marches[i];
         TeamRecord* team = war.teams.find(march.team);
-        bool over = !team;
+        bool over = !team || march.way.empty();
         auto arrived = [&] {
             auto leg = Count(std::ceil(war::roadTime(team->TeamCity, march.way.front())));
             return !player.secondsUntil(march.arrives, departure + leg);

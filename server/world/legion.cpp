@@ -247,7 +247,7 @@ void joinLegion(Player& player, int number) {
 void liveOn(Player& player) {
     constexpr Count longest = 30 * aDay;
     Legion& legion = Legion::of(player);
-    if (!legion) return;
+    if (legion.members.empty()) return;
     Count now = player.clock.now();
     Count& next = legion.nextVisit;
     if (!next) {

@@ -9,6 +9,7 @@
 #include "engine/log.h"
 #include "game/Base/times.h"
 #include "game/Network/packet/arena.h"
+#include "game/Network/packet/corps.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/general.h"
 #include "game/Network/packet/mission.h"
@@ -20,6 +21,7 @@
 #include "server/world/progress.h"
 #include "server/world/rest.h"
 #include "server/world/standing.h"
+#include "server/world/war.h"
 #include "tests/folder.h"
 #include "tests/online.h"
 
@@ -156,6 +158,28 @@ TEST_F(Saves, AnUnreadableSaveIsRenamedAndNotUsed) {
         EXPECT_EQ(engine::bytesOf(aside), broken);
         EXPECT_THAT(said, testing::HasSubstr(aside));
     }
+}
+
+TEST_F(Saves, IncompleteRecordsDoNotStopTheServer) {
+    Player& lord = server->lord("liubei1");
+    War& war = War::of(lord);
+    war.marches = {{TeamId(0), E_PlayerState_Move}};
+    for (int number : {0, 1'000'000'000}) {
+        TeamRecord team;
+        team.TeamIndex = TeamId(number);
+        team.TeamCity = CityId(103);
+        team.TeamState = number ? E_PlayerState_Fight : E_PlayerState_Move;
+        war.teams.put(team);
+    }
+    Legion::of(lord).members.clear();
+    Legion::of(lord).nextVisit = clock.now();
+    enter();
+    pass(3);
+    EXPECT_EQ(war.teams[0].TeamState, E_PlayerState_Free) << "a march without a way has ended";
+    int refused = 0;
+    Packet_CorpsPersonInfo.ask(life, {}, {}, [&](int code) { refused = code; });
+    settle();
+    EXPECT_EQ(refused, 1045);
 }
 
 TEST_F(Saves, AFailedSaveIsReportedOnceAndRetried) {
