@@ -167,10 +167,11 @@ TEST_F(Saves, IncompleteRecordsDoNotStopTheServer) {
     for (int number : {0, 1'000'000'000}) {
         TeamRecord team;
         team.TeamIndex = TeamId(number);
-        team.TeamCity = CityId(103);
+        team.TeamCity = CityId(number ? 103 : 100);
         team.TeamState = number ? E_PlayerState_Fight : E_PlayerState_Move;
         war.teams.put(team);
     }
+    changeCity(lord, CityId(103), COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
     Legion::of(lord).members.clear();
     Legion::of(lord).nextVisit = clock.now();
     enter();
