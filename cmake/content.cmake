@@ -1,6 +1,6 @@
 # Renders pictures, figures and sounds from their text sources into build/content, which all presets share. Sources that
-# have not changed are skipped. Tools and tests that run the game depend on `content`. The game
-# itself does not, so that it compiles at the same time: ./play builds both.
+# have not changed are skipped. Tools and tests that run the game depend on `content`. The game itself does not, so that
+# it compiles at the same time: ./play builds both.
 
 set(CONTENT ${CMAKE_SOURCE_DIR}/build/content)
 
