@@ -29,11 +29,11 @@ void createTimeLayer(std::string_view text);
 
 /// Shows a tip whose answer does not matter.
 void ShowCommonTips(TipId tip, const TipArguments& arguments = {});
-/// Asks a question. Calls `agreed` only for the button that agrees, on whichever side it is. The question
-/// closes when `life` ends.
+/// Asks a question. Calls `agreed` only for the button that agrees, whichever column of the table it is in.
+/// The question closes when `life` ends.
 void confirm(Life& life, TipId tip, const TipArguments& arguments, std::function<void()> agreed);
-/// Shows a tip with one or two buttons, and calls `answered` when one is pressed: true for the first or only
-/// button, false for the second. If only agreeing matters, use confirm().
+/// Shows a tip with one or two buttons, and calls `answered` when one is pressed: true for the table's
+/// `Button_1`, false for `Button_2`. If only agreeing matters, use confirm().
 void ShowCommonTips(Life& life, TipId tip, const TipArguments& arguments,
                     std::function<void(bool first)> answered);
 
