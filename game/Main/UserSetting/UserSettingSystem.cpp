@@ -15,8 +15,10 @@ public:
         onTap("img_sound", [this] { audio.setSoundEffect(!audio.soundEffectOpen()), showSwitches(); });
         onTap("img_music", [this] { audio.setBgm(!audio.bgmOpen()), showSwitches(); });
         // The buttons for the blacklist and gift codes do nothing: the servers do not support them yet.
-        onTap("img_hmd", [] {});
-        onTap("img_dh", [] {});
+        for (auto button : {"img_hmd", "img_dh"}) {
+            setGrey(button, true);
+            onTap(button, [] {});
+        }
         showSwitches();
     }
 
