@@ -331,6 +331,8 @@ TEST_F(Lord, LosesNoExperienceOfThePillsThatFillThePool) {
     EXPECT_TRUE(ask(Packet_UseItem, {lord.items.GetGird(pill), 10, pill}));
     EXPECT_EQ(server_mainDB->GeneralExpPool, limit - 1 + 10 * 500);
     EXPECT_FALSE(ask(Packet_UseItem, {lord.items.GetGird(pill), 1, pill})) << "the pool is full";
+    give(lord, coins::generalExp, 500);
+    EXPECT_EQ(lord.main.GeneralExpPool, limit - 1 + 10 * 500);
 }
 
 TEST_F(Lord, EarnsNothingByImprovingAPieceBeforeSellingIt) {

@@ -151,8 +151,13 @@ TEST_F(WarOnline, ALockOpensWhenTheLordsKingdomOwnsTheCitiesAroundIt) {
     goToWar();
     auto isShielded = [] { return server_CountryWarAllMesDB->GetCityCenterByState2(centre); };
     auto openMap = [&] { reportWarMapLoaded(), settle(); };
-    EXPECT_TRUE(isShielded());
+    CityId other = war::GetAroundLinkCity(centre).at(0);
+    ASSERT_NE(other, locked);
+    war().cities.find(other)->LockState = true;
     changeCity(lord(), locked, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_PEACE);
+    settle();
+    EXPECT_TRUE(isShielded()) << "another city still protects it";
+    unlock(lord(), other);
     settle();
     EXPECT_FALSE(isShielded());
 
