@@ -23,7 +23,7 @@ namespace contest {
 namespace {
 
 constexpr int formationPlaces = 6;
-constexpr float nameRoom = 220;
+constexpr float nameRoom = 220, seatRoom = 108;
 
 class CompetitionMatrixInfo : public Popup {
 public:
@@ -38,12 +38,13 @@ public:
         for (auto [general] : lord.formation) {
             if (!generals::rowOf(general) || place == formationPlaces) continue;
             Icon icon(general);
-            if (generals::GetGeneralType(general) == GeneralType::HuFa)
-                icon.note = "Image/imgres/matrix/hufaside.png";
+            GeneralType type = generals::GetGeneralType(general);
+            if (type == GeneralType::HuFa) icon.note = "Image/imgres/matrix/hufaside.png";
             View seat = subview(fmt::format("img_general_{}", ++place));
             seat.node().visible = true;
             seat.setIcon("img_head", icon);
-            seat.setText("Label_general", infoOf(general).name);
+            seat.setText(
+                "Label_general", type == GeneralType::Main ? lord.pName : infoOf(general).name, seatRoom);
         }
     }
 };
