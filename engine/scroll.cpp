@@ -271,7 +271,7 @@ void ListView::arrange() {
         if (!sideBySide) from -= box.height;
         // Rows are centred, but keep clear of the scroll bar if the list is wide enough.
         float spare = sideBySide ? size.height - box.height : size.width - box.width;
-        float atBar = std::max(spare / 2, thumb ? std::min(spare, thumbWidth + 2) : 0);
+        float atBar = thumb ? std::max(spare / 2, std::min(spare, thumbWidth + 2)) : spare / 2;
         Vec corner = sideBySide ? Vec{from, atBar} : Vec{spare - atBar, from};
         row->position += corner - box.lowerLeft();
         from += sideBySide ? box.width + gap : -gap;

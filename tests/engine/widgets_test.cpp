@@ -198,6 +198,10 @@ TEST(Lists, RowsKeepClearOfTheScrollBar) {
     stage.pass();
     EXPECT_LE(list.row(0)->boundingBox().right(), 292) << "a wide row";
     EXPECT_FLOAT_EQ(list.row(1)->boundingBox().middle().x, 150) << "a narrow row";
+    list.thumb = {};
+    list.append(block({320, 90}));
+    stage.pass();
+    EXPECT_FLOAT_EQ(list.row(2)->boundingBox().middle().x, 150) << "wider than a list without a scroll bar";
 }
 
 TEST(Lists, DraggingScrollsInsteadOfTappingTheButton) {
