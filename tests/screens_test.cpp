@@ -89,8 +89,6 @@ TEST_F(Screens, OnlyTheAgreeingButtonConfirms) {
         EXPECT_EQ(agreed, 0) << tip;
         confirm(life, TipId(tip), {20, "元宝", 3}, [&] { ++agreed; });
         EXPECT_TRUE(says("20元宝")) << tip;
-        EXPECT_GT(shown(tip == 1496 ? "Button_1" : "Button_2")->position.x, 0)
-            << "on the right in tip " << tip;
         tapText("确定");
         EXPECT_EQ(agreed, 1) << tip;
     }

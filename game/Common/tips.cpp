@@ -37,20 +37,17 @@ public:
         : Screen("TipsCommonLayer"), answered(std::move(answered)) {
         priority = ENUM_TOUCH_LEVEL_GUIDE; // in front of the waiting overlay and the loading screen too
         write(widget<Label>("Label_Text"), text);
-        TableRow message = messages.getDataById(tip);
-        bool two = message.number("messageType") == TIPSLAYER_TYPE_BUTTON_TWO;
-        // The table has the buttons in either order. Here the one that agrees is always on the right, in
-        // gold.
-        bool swapped = declines(message.text("Button_2"));
+        bool two = messages.getDataById(tip).number("messageType") == TIPSLAYER_TYPE_BUTTON_TWO;
         for (int button : {1, 2}) {
             if (button == 2 && !two) break;
             auto name = fmt::format("Button_{}", button);
             auto& one = widget<Button>(name);
             ::onTap(one, [this, button] { answer(button == 1); });
             one.visible = true;
-            if (two) one.position.x = (one.size.width / 2 + 12) * ((button == 1) == swapped ? 1 : -1);
-            auto caption = message.text(name);
+            if (two) one.position.x = (one.size.width / 2 + 12) * (button == 1 ? -1 : 1);
+            auto caption = messages.getDataById(tip).text(name);
             setCaption(one, caption);
+            // The button that agrees is gold, whichever side it is on.
             if (declines(caption))
                 one.setPictures("kit/secondary", "kit/secondary-pressed", "kit/secondary-disabled");
         }
