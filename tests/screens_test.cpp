@@ -40,8 +40,8 @@ struct Purchase : Popup {
     }
 };
 
-struct Town : HomeScene {
-    Town() : HomeScene(Kind::Town) {}
+struct AnotherHome : HomeScene {
+    AnotherHome() : HomeScene(Kind::Town) {}
     Node& GetControlUI() override { return *this; }
 };
 
@@ -216,7 +216,7 @@ TEST_F(Screens, TheHomeSceneEnteredLastHostsTheScreens) {
             fmt::format("{}{} ", home.kind == HomeScene::Kind::City ? "city" : "town", first ? "!" : "");
     }));
     enter();
-    stage.push(std::make_unique<Town>());
+    stage.push(std::make_unique<AnotherHome>());
     stage.push(std::make_unique<Scene>()); // another scene, such as a battle
     EXPECT_FALSE(GetCurParent());
     stage.pop();
