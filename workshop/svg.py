@@ -1,5 +1,5 @@
 """Draws an SVG text to a PNG file with librsvg, which comes with rsvg-convert. Starting that program for each of the 1,600
-pictures would take almost as long as drawing them."""
+pictures would take more than half as long as drawing them."""
 import os
 from ctypes import CDLL, POINTER, Structure, byref, c_char_p, c_double, c_int, c_ssize_t, c_uint32, c_void_p
 

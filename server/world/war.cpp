@@ -38,7 +38,7 @@ std::vector<CityId> homeTowns(Player& player, COUNTRY_TYPE kingdom) {
 }
 
 bool concernsLord(const War& war, CityId city) {
-    return war.order.city == city || war.watched == std::pair(WatchMode::City, city.value) ||
+    return war.order.city == city || war.isWatched(city) ||
            std::ranges::count(war.teams, city, &TeamRecord::TeamCity) ||
            std::ranges::count(war.teams, city, &TeamRecord::TeamTarCity);
 }
@@ -211,7 +211,7 @@ void changeCity(Player& player, CityId id, COUNTRY_TYPE owner, COUNTRYWAR_CITY_S
     pushCity(player, id, *city);
     if (owner == before) return;
     // A lord who watches the siege sees its result. The announcement would cover that.
-    if (war.watched != std::pair(WatchMode::City, id.value))
+    if (!war.isWatched(id))
         player.push(MS_C_CUSTOM_NOTICE, cityHasFallen,
                     fillTemplate(table("announcement").getDataById(cityHasFallen).text("text"),
                                  {std::string(nameOf(before)), std::string(war::GetCityNameByCityID(id)),

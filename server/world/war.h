@@ -71,6 +71,7 @@ struct War {
     /// The lord's war. It is set up on first use.
     static War& of(Player& player);
     bool isWatched(const Battle& battle) const { return watched == std::pair(battle.mode, battle.target); }
+    bool isWatched(CityId city) const { return watched == std::pair(WatchMode::City, city.value); }
 };
 template <>
 inline constexpr auto wire<March> =
