@@ -182,7 +182,10 @@ TEST(QuickTaps, CountIfTheyWereMeant) {
     game.open();
     game.tap(1, .1);
     game.stage.drag({570, 200}, {570, 300});
-    EXPECT_GT(game.list.percent().y, 0) << "scrolling";
+    float once = game.list.percent().y;
+    EXPECT_GT(once, 0) << "scrolling";
+    game.stage.drag({570, 200}, {570, 300});
+    EXPECT_GT(game.list.percent().y, once + 5) << "the first touch has ended";
 
     for (int i = 0; i < 4; ++i) game.open().quick = i < 3;
     game.tap(1, .4);
@@ -324,12 +327,16 @@ TEST(TextFields, AcceptTypedAndComposedText) {
     EXPECT_EQ(field.text(), "云君");
     stage.typist()->typed("梦泽客");
     EXPECT_EQ(field.text(), "云梦泽君");
+    stage.typist()->composes("ke", 2);
     stage.tap(Vec{20, 20});
     EXPECT_EQ(stage.typist(), nullptr);
     EXPECT_EQ(done, "云梦泽君");
 
-    // A field can be removed while the player types into it.
     field.focus();
+    stage.typist()->pressed(Key::Backspace);
+    EXPECT_EQ(field.text(), "云梦君") << "the composition has ended with the typing";
+
+    // A field can be removed while the player types into it.
     done.clear();
     field.remove();
     EXPECT_EQ(stage.typist(), nullptr);
