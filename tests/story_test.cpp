@@ -174,6 +174,7 @@ TEST_F(Stories, TheTutorialsBattleRunsThroughAllItsDialogues) {
     EXPECT_EQ(text("Image_hero_bk_05/Label_level"), "X3");
     tapWithoutEffect("Image_Click_01");
     tap(TestStage::middle(*shown("Image_Click_05")));
+    EXPECT_FALSE(find("Panel_pointer")) << "it blocks all other touches";
     EXPECT_TRUE(battle.fighter(FightPos(5))->playing(Ani_manual_skill));
     EXPECT_THAT(tapThroughDialogue(*this), HasSubstr("城池夺回来了"));
     pass(.5);
