@@ -45,7 +45,9 @@ TEST_F(Plunder, TheArrowsScrollInSteps) {
           {"btn_right", 55},
           {"btn_right", 100},
           {"btn_left", 0},
-          {"btn_right", 100}}) {
+          {"btn_right", 100},
+          {"box_sw", 0},
+          {"btn_right", 55}}) {
         tap(arrow);
         EXPECT_NEAR(shown<engine::ListView>("ListView_sp")->percent().x, percent, .1) << arrow;
     }
