@@ -81,6 +81,7 @@ TEST(ErrorsDeathTest, ACrashInTheBackgroundEndsTheMainLoopBeforeNamesAreLookedUp
         {
             setenv("PATH", (folder.path.string() + ":" + std::getenv("PATH")).c_str(), 1);
             watchForErrors(folder.path);
+            engine::Hush(); // as when the window opens
             std::thread background([] { OnScriptError("in the background"); });
             while (!exists(started)) std::this_thread::yield();
             std::ofstream(saved) << "broken";
