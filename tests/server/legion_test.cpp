@@ -222,6 +222,9 @@ TEST_F(LegionOnline, ItsOtherMembersStayActiveWhileTheLordIsAway) {
     EXPECT_GT(server_CorpsGetInfoDB->m_uCorpsMoney, before.m_uCorpsMoney);
     EXPECT_GT(server_CorpsGetInfoDB->cur_num, before.cur_num);
     EXPECT_EQ(server_CorpsGetInfoDB->cur_num, std::ssize(*server_CorpsMember));
+    std::set<PlayerId> different;
+    for (const CorpsMemberRecord& one : *server_CorpsMember) different.insert(one.userID);
+    EXPECT_EQ(different.size(), server_CorpsMember->size()) << "nobody joins twice";
     EXPECT_GT(levels(), researched + 3);
     EXPECT_TRUE(std::ranges::is_sorted(*server_CorpsDynamicDB, {}, &CorpsEventRecord::time));
     EXPECT_GT(server_CorpsDynamicDB->back().time, clock.now() - aDay);
