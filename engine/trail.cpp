@@ -7,8 +7,8 @@
 
 namespace engine {
 
-static constexpr std::size_t line = 64;  ///< bytes in a cache line
-static constexpr std::size_t ahead = 48; ///< how many cache lines are fetched in advance
+static constexpr std::size_t lineSize = 64; ///< bytes in a cache line
+static constexpr std::size_t ahead = 48;    ///< how many cache lines are fetched in advance
 
 static void fetch(std::uintptr_t place) { __builtin_prefetch(reinterpret_cast<const void*>(place)); }
 
@@ -18,7 +18,7 @@ void Trail::begin() {
 }
 
 void Trail::record(const void* first, const void* end) {
-    for (auto at = std::uintptr_t(first) / line * line; at < std::uintptr_t(end); at += line) {
+    for (auto at = std::uintptr_t(first) / lineSize * lineSize; at < std::uintptr_t(end); at += lineSize) {
         if (next + ahead < known) fetch(lines[next + ahead]);
         if (next == lines.size()) lines.resize(2 * next + 1);
         lines[next++] = at;

@@ -21,7 +21,7 @@ namespace {
 constexpr SceneId contest(1000), firstChapter(10100);
 
 struct Balance : testing::Test {
-    Outcome fight(SceneId scene, int point, const LineUp& team, bool casts = true) {
+    BattleOutcome fight(SceneId scene, int point, const LineUp& team, bool casts = true) {
         return offstage.fight(InitServerFightData({scene, PointIndex(point), 1, {}, team}).value(),
                               std::uint32_t(point), [&](Battle& battle) { battle.SetFightAuto(casts); });
     }
@@ -42,7 +42,7 @@ TEST_F(Balance, LordsWinEveryPointOfTheirOwnLevel) {
         for (int point = 1; point <= row.number("Count") && row.number("SceneType") != betweenLords;
              ++point) {
             auto scene = row.id<SceneId>("ID");
-            Outcome outcome = fight(scene, point, ordinaryLineUp(levelOf(scene, point), point));
+            BattleOutcome outcome = fight(scene, point, ordinaryLineUp(levelOf(scene, point), point));
             int wave = outcome.record.m_curTimes;
             EXPECT_TRUE(outcome.won())
                 << "point " << outcome.record.m_checkpointID.value << ", wave " << wave;
@@ -70,7 +70,7 @@ TEST_F(Balance, ANewLordWinsTheFirstChapterWithHisFirstTwoGenerals) {
         ASSERT_EQ(player.generals.size(), 3u);
         updateGenerals(player);
         for (int point = 1; point <= 5; ++point) {
-            Outcome outcome = fight(firstChapter, point, lineUp(player), point > tutorialPoints);
+            BattleOutcome outcome = fight(firstChapter, point, lineUp(player), point > tutorialPoints);
             EXPECT_TRUE(outcome.won()) << "point " << point;
             if (point <= tutorialPoints) {
                 EXPECT_EQ(outcome.record.GetBattleFight_Star(), 3) << "point " << point;
@@ -90,7 +90,7 @@ TEST_F(Balance, ContestsOfEqualLordsAreFairAndSeldomTimeOut) {
     constexpr int contests = 60;
     int won = 0, timedOut = 0;
     for (int number = 0; number < contests; ++number) {
-        Outcome outcome =
+        BattleOutcome outcome =
             offstage.fight(InitServerPKData(evenContest(number)).value(), std::uint32_t(number));
         won += outcome.won();
         timedOut += outcome.timedOut;

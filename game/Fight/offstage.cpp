@@ -11,7 +11,8 @@ namespace fight {
 Offstage::Offstage() : stage(std::make_unique<Stage>(Stage::Options{.hidden = true, .secondary = true})) {}
 Offstage::~Offstage() = default;
 
-Outcome Offstage::fight(BattleData record, std::uint32_t seed, const std::function<void(Battle&)>& watch) {
+BattleOutcome Offstage::fight(BattleData record, std::uint32_t seed,
+                              const std::function<void(Battle&)>& watch) {
     // The battle's time limit, in seconds. Casts stop the countdown, so a record with endless casts would
     // otherwise never end.
     constexpr double longest = 10 * MaxWaves * FightTimeMax;
@@ -32,7 +33,8 @@ Outcome Offstage::fight(BattleData record, std::uint32_t seed, const std::functi
         battle.OnTimeOver();
         timedOut = true;
     }
-    Outcome outcome{battle.record, battle.log(), battle.dice().used(), battle.scheduler.now(), timedOut};
+    BattleOutcome outcome{
+        battle.record, battle.log(), battle.dice().used(), battle.scheduler.now(), timedOut};
     battle.remove();
     stage->frame();
     return outcome;

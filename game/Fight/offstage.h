@@ -14,7 +14,7 @@ class Stage;
 
 namespace fight {
 
-struct Outcome {
+struct BattleOutcome {
     BattleData record; ///< the record as it is after the battle
     BattleLog log;
     std::vector<std::vector<int>> rolls; ///< the dice rolls, only for battles between lords
@@ -31,7 +31,8 @@ public:
 
     /// Runs a battle to its end; all skills are cast automatically. `watch` is called with the battle before
     /// it starts.
-    Outcome fight(BattleData record, std::uint32_t seed, const std::function<void(Battle&)>& watch = {});
+    BattleOutcome fight(BattleData record, std::uint32_t seed,
+                        const std::function<void(Battle&)>& watch = {});
 
 private:
     std::unique_ptr<engine::Stage> stage;

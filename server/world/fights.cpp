@@ -18,7 +18,7 @@ Losses fightBattle(ServerBattle& battle, engine::Dice& dice) {
     auto record = fight::InitServerPKData(battle);
     if (!record) return {};
     auto seed = std::uint32_t(dice.roll(0, std::numeric_limits<std::uint32_t>::max()));
-    fight::Outcome outcome = fight::Offstage().fight(*record, seed);
+    fight::BattleOutcome outcome = fight::Offstage().fight(*record, seed);
     battle.result = int(outcome.record.m_FightResult);
     battle.rolls = std::move(outcome.rolls);
 

@@ -23,7 +23,7 @@ namespace legion {
 
 namespace {
 
-constexpr TipId settingChanged{1415}, wrongLength{1419};
+constexpr TipId settingChanged{1415}, wrongNoticeLength{1419};
 constexpr float pressedScale = .9f;
 
 /// Lists the rights of a rank while the player holds down its icon.
@@ -162,7 +162,7 @@ void SettingsPage::editOnTap(Node& button, TextField& field, CorpsSettingKind ki
         last->typingEnded = Stage::current().scheduler.now();
         field.visible = false;
         field.setText("");
-        fitsAsNotice(text) ? change(kind, text) : ShowCommonTips(wrongLength);
+        fitsAsNotice(text) ? change(kind, text) : ShowCommonTips(wrongNoticeLength);
     };
 }
 

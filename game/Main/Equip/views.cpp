@@ -14,12 +14,12 @@ using namespace engine;
 
 namespace equipment {
 
-constexpr float nameRoom = 220, wearerRoom = 136;
+constexpr float pieceRoom = 220, wearerRoom = 136;
 
 void drawCard(View card, Grid grid, int level) {
     auto wearer = GetEquipedName(grid);
     card.setIcon("img_equip_icon", equipIcon(grid, level));
-    card.setText("img_bg_equip_name", GetEquipNameByGrid(grid), nameRoom);
+    card.setText("img_bg_equip_name", GetEquipNameByGrid(grid), pieceRoom);
     card.setNumber("img_color_bg", GetColorLvByGrid(grid));
     card.setShown("Panel_info", wearer.has_value());
     card.setText("label_word_name", wearer.value_or(""), wearerRoom);
