@@ -220,7 +220,7 @@ struct Server::Inside {
     int pieces = 1;
 
     asio::io_context context;
-    FileService fileService{context, server.files};
+    std::optional<FileService> fileService; ///< created when its address is first needed
     Signer signer;
     asio::ip::tcp::acceptor acceptor{context};
     unsigned short port = 0;
@@ -280,7 +280,10 @@ void Server::paid(const Payment& payment) {
         }
 }
 
-std::string Server::updates() const { return inside->fileService.address(); }
+std::string Server::updates() const {
+    if (!inside->fileService) inside->fileService.emplace(inside->context, files);
+    return inside->fileService->address();
+}
 std::string Server::updateKey() const { return inside->signer.publicKey; }
 void Server::offerUpdate(const std::string& version, const std::map<std::string, std::string>& content) {
     inside->signer.publish(version, content, files);
