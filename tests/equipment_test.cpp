@@ -436,6 +436,8 @@ TEST_F(Equipment, AReforgeStaysPendingUntilKeptOrDropped) {
     tapText("确定");
     tap("btn_xl");
     EXPECT_EQ(sent(Packet_EquipXiLian).size(), 4u) << "the question comes only once a day";
+    tapQuickly("btn_xl");
+    EXPECT_EQ(sent(Packet_EquipXiLian).size(), 5u) << "the player has to see a result before he discards it";
     tap("btn_cancel");
     EXPECT_EQ(record(grid).attributes[2].Add_Value, change);
 

@@ -408,7 +408,7 @@ TEST_F(LegionBuildings, TheDoNotAskAgainChoiceForRefreshesEndsWithTheDay) {
     tap("Button_refresh");
     tap("CheckBox_18");
     tap("Button_certain");
-    tap("Button_refresh");
+    tapQuickly("Button_refresh"); // pays only once
     EXPECT_EQ(server_mainDB->gold, gold - 20);
 
     int today = stage.clock.date().day;

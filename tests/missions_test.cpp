@@ -358,7 +358,7 @@ TEST_F(MissionScreen, TheFirstRefreshesOfLegionMissionsAreFree) {
     open(Mission_Corps);
     for (int left = 4; left > 0; --left) {
         EXPECT_EQ(text("Label_RefreshNum"), fmt::format("刷新次数 {}", left));
-        tap("Button_Refresh");
+        tapQuickly("Button_Refresh"); // refreshes only once
     }
     for (int paid = 0; paid < 2; ++paid) {
         tap("Button_Refresh");

@@ -171,6 +171,8 @@ void EquipXilianLayer::ToXiLian() {
             changes = changesOf(proposals);
             planning = false;
             refresh();
+            // A double tap must not discard these proposals unseen and pay for the next ones.
+            Stage::current().touches.requirePause(widget("btn_xl"));
         });
 }
 

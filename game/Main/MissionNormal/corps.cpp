@@ -2,6 +2,7 @@
 // refresh the list.
 #include <fmt/format.h>
 
+#include "engine/stage.h"
 #include "game/Main/ChargeVIP/counts.h"
 #include "game/Main/MissionNormal/MissionNormalData.h"
 #include "game/Main/MissionNormal/pages.h"
@@ -73,7 +74,11 @@ private:
 
     void refresh() {
         Packet_GetReceiveMissionCorpsRefresh.ask(life, {}, [this](bool done) {
-            if (done) return draw();
+            if (done) {
+                draw();
+                // A double tap must not replace the new missions unseen.
+                return Stage::current().touches.requirePause(widget("Button_Refresh"));
+            }
             if (ConsumeItemData cost = refreshCost(); !cost.Enough())
                 createTimeLayer(fmt::format("{}不足", infoOf(cost).name));
         });

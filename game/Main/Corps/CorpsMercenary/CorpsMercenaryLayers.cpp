@@ -134,7 +134,13 @@ private:
         askBeforeRefresh(life, server_MercenaryRobotDB->refreshed, [this] { refresh(); });
     }
 
-    void refresh() { Packet_MercenaryRefresh.ask(life, {}, GetConteobile); }
+    void refresh() {
+        Packet_MercenaryRefresh.ask(life, {}, [this] {
+            GetConteobile();
+            // A double tap must not replace the new candidates unseen and pay twice.
+            Stage::current().touches.requirePause(widget("Button_refresh"));
+        });
+    }
 };
 
 } // namespace
