@@ -130,7 +130,7 @@ TEST_F(Bags, OpeningBoxesIsLimitedByTheKeys) {
 TEST_F(Bags, ASingleItemIsUsedWithoutAskingHowMany) {
     Count funds = Legion::of(lord).info.m_uCorpsMoney;
     openWith({{scroll, 1}, {ingot, 1}});
-    tap("btn_use");
+    tapQuickly("btn_use");
     EXPECT_EQ(text("label_name"), "军团银锭") << "the scroll is used up without a message";
     tap("btn_use");
     EXPECT_TRUE(says("恭喜您获得1000军团银币"));

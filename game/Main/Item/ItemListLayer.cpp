@@ -98,7 +98,9 @@ void ItemListLayer::CreateItemGoods() {
     bool stays = std::ranges::count(grids, chosen) > 0;
     if (!grids.empty()) choose(stays ? chosen : grids.front());
     cells.fill(std::move(grids), [this](View cell, Grid grid) { drawCell(cell, grid); });
-    if (!stays) cells.scrollTo(0);
+    if (stays) return;
+    cells.scrollTo(0);
+    Stage::current().touches.requirePause(widget("btn_use")); // a double tap must not use this one too
 }
 
 void ItemListLayer::drawCell(View cell, Grid grid) {
