@@ -2,6 +2,7 @@
 #include <fmt/format.h>
 
 #include "engine/textfield.h"
+#include "game/Base/times.h"
 #include "game/Common/home.h"
 #include "game/Main/Corps/CorpsContentData.h"
 #include "game/Main/Corps/CorpsData.h"
@@ -542,9 +543,12 @@ TEST_F(LegionTown, ApplicantsAreAnsweredOneByOneOrAllAtOnce) {
 }
 
 TEST_F(LegionTown, TheLegionLogDescribesEventsAndShowsNamesAsPlainText) {
+    Count now = lord.clock.now();
+    corps.log.clear();
+    for (int ago = 39; ago >= 0; --ago)
+        corps.log.push_back({CorpsEvent::LevelUp, "", 0, now - ago * aDay / 2});
     openPanel("CheckBox_dynamic");
     EXPECT_EQ(shown<ListView>("ListView_dynamic")->percent().y, 100) << "the latest events are visible";
-    Count now = lord.clock.now();
     corps.log = {{CorpsEvent::Appointed, "|size|90|甲|", 2, now},
                  {CorpsEvent::Appointed, "乙", 4, now},
                  {CorpsEvent(7), "丙", 0, now},

@@ -51,7 +51,8 @@ std::vector<std::vector<DatedLine>> SortPartByTime(std::vector<DatedLine> lines,
 }
 
 void showDatedLog(ListView& list, std::vector<DatedLine> lines) {
-    CellList(list, "DatedLogDay")
-        .fill(SortPartByTime(std::move(lines), Services::current().calendar), drawDay);
+    auto days = SortPartByTime(std::move(lines), Services::current().calendar);
+    // Draws all days at once: where the list ends depends on how high they are.
+    CellList(list, "DatedLogDay", {}, int(days.size())).fill(days, drawDay);
     list.toEnd();
 }
