@@ -108,7 +108,7 @@ struct Touches::Inside {
         if (last && time - last->calmSince > memory) last.reset();
         if (!last) return;
         Window* front = windowOf(stage.touches.at(last->point));
-        if (front == last->front.get()) return;
+        if (!front || front == last->front.get()) return; // the waiting overlay, for example, is no window
         last->front = front;
         last->changed = last->calmSince = time;
     }

@@ -542,6 +542,28 @@ TEST_F(LegionTown, ApplicantsAreAnsweredOneByOneOrAllAtOnce) {
     EXPECT_EQ(sent(Packet_CorpsApplyOperator).back(), "[77,0]");
 }
 
+TEST_F(LegionTown, SeveralApplicantsCanBeAcceptedWithoutLookingUp) {
+    corps.applicants.clear();
+    for (int i = 1; i <= 6; ++i) corps.applicants.push_back({PlayerId(i)});
+    openPanel("CheckBox_member");
+    tap("Button_apply");
+    auto accepted = [this] { return sent(Packet_CorpsApplyOperator).size(); };
+    Vec first = TestStage::middle(*shown("ListView_HeroList/0/Button_accept"));
+    for (int i = 0; i < 3; ++i) { // one tap every 0.4 s; the server needs 0.1 s
+        server.hold();
+        stage.tap(first);
+        pass(.1);
+        server.release();
+        pass(.3 - 2 * Stage::frameTime);
+    }
+    EXPECT_EQ(accepted(), 3u);
+    tapQuickly("ListView_HeroList/0/Button_accept", 2);
+    EXPECT_EQ(accepted(), 4u) << "the next one was not meant";
+    refuse(Packet_CorpsApplyOperator, 1055);
+    tap("ListView_HeroList/0/Button_accept");
+    EXPECT_EQ(shown<ListView>("ListView_HeroList")->count(), 2) << "the legion is full";
+}
+
 TEST_F(LegionTown, TheLegionLogDescribesEventsAndShowsNamesAsPlainText) {
     Count now = lord.clock.now();
     corps.log.clear();

@@ -61,6 +61,7 @@ struct CorpsApplicant {
     int level = 0;
     std::string name;
     Count power = 0;
+    bool operator==(const CorpsApplicant&) const = default;
 };
 template <>
 inline constexpr auto wire<CorpsApplicant> =

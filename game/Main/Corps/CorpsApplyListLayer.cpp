@@ -16,7 +16,8 @@ CorpsApplyListLayer::CorpsApplyListLayer(Life& opener, PeopleCounter& admitted, 
     });
     onTap("Button_certain", [this] { answerAll(true); });
     onTap("Button_cancel", [this] { answerAll(false); });
-    life.keep(server_CorpsGetListDB.changed.listen([this](Change) { show(); }));
+    life.keep(
+        server_CorpsGetListDB.changed.listen([this](Change) { show(server_CorpsGetListDB->received); }));
     load();
 }
 
@@ -26,10 +27,11 @@ void CorpsApplyListLayer::load() {
     });
 }
 
-void CorpsApplyListLayer::show() {
-    pending = server_CorpsGetListDB->received;
+void CorpsApplyListLayer::show(std::vector<CorpsApplicant> applicants) {
+    setShown("Label_empty", applicants.empty());
+    if (applicants == pending) return; // after each change of the rows, the player has to pause
+    pending = std::move(applicants);
     rows.fill(pending, [this](View row, const CorpsApplicant& one) { drawApplicant(row, one); });
-    setShown("Label_empty", pending.empty());
 }
 
 void CorpsApplyListLayer::drawApplicant(View row, const CorpsApplicant& applicant) {
@@ -43,10 +45,17 @@ void CorpsApplyListLayer::drawApplicant(View row, const CorpsApplicant& applican
 }
 
 void CorpsApplyListLayer::answer(PlayerId applicant, bool accept) {
-    Packet_CorpsApplyOperator.ask(life, {applicant, accept}, [this, accept] {
-        if (accept) admitted.GetPeopleNum(++accepted);
-        load();
-    });
+    // His row disappears before the server replies, so that the player can soon answer the next one.
+    auto others = pending;
+    std::erase_if(others, [applicant](auto& one) { return one.userID == applicant; });
+    show(std::move(others));
+    Packet_CorpsApplyOperator.ask(
+        life, {applicant, accept},
+        [this, accept] {
+            if (accept) admitted.GetPeopleNum(++accepted);
+            load();
+        },
+        [this](int) { show(server_CorpsGetListDB->received); });
 }
 
 void CorpsApplyListLayer::answerAll(bool accept) {
@@ -57,8 +66,9 @@ void CorpsApplyListLayer::answerAll(bool accept) {
         if (!accept) return createTimeLayer("已经全部拒绝");
         admitted.GetPeopleNum(++accepted);
     };
-    for (const CorpsApplicant& one : std::exchange(pending, {}))
-        Packet_CorpsApplyOperator.ask(life, {one.userID, accept}, answered);
+    auto all = pending;
+    show({});
+    for (const CorpsApplicant& one : all) Packet_CorpsApplyOperator.ask(life, {one.userID, accept}, answered);
     load();
 }
 

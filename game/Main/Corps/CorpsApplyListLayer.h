@@ -17,7 +17,7 @@ public:
 
 private:
     void load();
-    void show();
+    void show(std::vector<CorpsApplicant> applicants);
     void drawApplicant(View row, const CorpsApplicant& applicant);
     void answer(PlayerId applicant, bool accept);
     void answerAll(bool accept);
