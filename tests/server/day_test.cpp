@@ -241,7 +241,7 @@ TEST_F(Daily, RewardsOfLevelUpMissionsWaitUntilTheyAreClaimed) {
     EXPECT_EQ(first().TaskState, NotFinished);
 }
 
-TEST_F(Daily, LegionMissionsCanBeRefreshed) {
+TEST_F(Daily, LegionMissionsCanBeRefreshedAndSavedUp) {
     server->lord("liubei1").main.nCorps = CorpsId(5);
     enter();
     Packet_GetReceiveMissionCorpsData.ask(life, {}, [&] { done(); });
@@ -254,6 +254,16 @@ TEST_F(Daily, LegionMissionsCanBeRefreshed) {
     EXPECT_EQ(called, 2);
     EXPECT_EQ(pushed, 1);
     EXPECT_EQ(server_NormalMissionCorpsDB->FreeRefreshTimes, 3);
+
+    // Three more can be completed for each day that has passed, up to 20.
+    std::vector<Count> left{server_NormalMissionCorpsDB->SurPlusFinishTimes};
+    for (int days : {1, 3, 400}) {
+        clock.set(clock.now() + days * aDay);
+        Packet_GetReceiveMissionCorpsData.ask(life, {});
+        settle();
+        left.push_back(server_NormalMissionCorpsDB->SurPlusFinishTimes);
+    }
+    EXPECT_EQ(left, (std::vector<Count>{3, 6, 15, 20}));
 }
 
 TEST_F(Daily, KingdomMissionsChangeOnlyAtNoonAndInTheEvening) {
