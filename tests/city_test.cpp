@@ -105,6 +105,15 @@ TEST_F(City, EveryBuildingOpensItsFeature) {
     }
 }
 
+TEST_F(City, TheTownFitsWindowsOfAnyShape) {
+    enter();
+    shown<ScrollView>("ScrollView_22")->scrollTo({100, 0});
+    pass(.1);
+    stage.resize({1600, 700});
+    Node& street = *stage.scene()->child(layerMainBack)->child(12000)->children().front();
+    EXPECT_GE(street.toStage().boundingBoxOf(street.area()).right(), stage.visibleArea().right());
+}
+
 TEST_F(City, TheSecretShopCannotBeTappedAfterItCloses) {
     enter();
     server_ShopOpenDB.fill({.type = ShopType::Secret, .shop = ShopId(11), .open = 1});

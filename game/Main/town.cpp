@@ -56,7 +56,6 @@ Town::Town(ScrollView& view, Node& scenery, std::vector<Building> given)
     view.onScroll = [this](Scroll what) {
         if (what == Scroll::Scrolling) scroll();
     };
-    scroll();
 }
 
 Figure* Town::building(int tag) const { return dynamic_cast<Figure*>(tagged(scenery, tag)); }
@@ -78,6 +77,7 @@ Vec Town::place(Node& layer) {
     scenery.scale = Vec{1, 1} * sceneryScale();
     view.size = visible;
     view.setInnerSize({townWidth * scenery.scale.x, visible.height});
+    scroll();
     return {visible.width - stage.design.width, visible.height - stage.design.height};
 }
 
