@@ -107,6 +107,18 @@ TEST_F(City, EveryBuildingOpensItsFeature) {
 
 TEST_F(City, TheTownFitsWindowsOfAnyShape) {
     enter();
+    for (Size window : {Size{1280, 800}, {1024, 768}, {1000, 950}}) {
+        stage.resize(window);
+        pass(.1);
+        auto& beacon = *shown<Figure>("14018");
+        EXPECT_LE(beacon.toStage().boundingBoxOf(beacon.area()).right(), stage.visibleArea().right())
+            << window.width;
+        tap(board(14018));
+        pass(1);
+        EXPECT_TRUE(openScreen(layerCountryWarTag)) << window.width;
+        backToCity();
+    }
+
     shown<ScrollView>("ScrollView_22")->scrollTo({100, 0});
     pass(.1);
     stage.resize({1600, 700});

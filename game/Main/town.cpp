@@ -2,6 +2,7 @@
 // building, or if the town has scrolled by 40 or more when the finger is lifted.
 #include "game/Main/town.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/layout.h"
@@ -82,10 +83,14 @@ Vec Town::place(Node& layer) {
 }
 
 void Town::scroll() {
-    static constexpr std::pair<int, float> planes[] = {{13000, .5f}, {12000, 1}, {11000, 1.5f}};
+    static constexpr std::pair<int, float> planes[] = {{14000, 0}, {13000, .5f}, {12000, 1}, {11000, 1.5f}};
+    // In tall windows, less of the town's width fits in. What is far away moves to the left by up to the
+    // missing width, so that the beacon, which does not scroll, stays in the window.
+    float missing = std::max(0.f, Stage::design.width - view.size.width / scenery.scale.x);
     for (auto [tag, speed] : planes)
         if (Node* plane = scenery.child(tag))
-            plane->position.x = view.inner().position.x * speed / scenery.scale.x;
+            plane->position.x =
+                view.inner().position.x * speed / scenery.scale.x - missing * std::max(0.f, 1 - speed);
 }
 
 const Town::Building* Town::at(Vec point) const {
