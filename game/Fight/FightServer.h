@@ -25,7 +25,7 @@ std::optional<BattleData> InitCGFightData(PointId point, const std::array<Matrix
 /// Puts a level 1 general into an empty slot of the player's side. Returns false if that is not possible.
 bool CreatPlayData(BattleData& record, FightPos pos, GeneralId general);
 
-/// For developers, without a server: a battle like the tutorial's, at any point of a scene.
+/// For developers, without a server: a battle like the tutorial's, at any point of the campaign.
 std::optional<BattleData> InitTestFightData(SceneId scene, PointIndex point,
                                             const std::array<MatrixFighter, 6>& formation);
 /// For developers, without a server: three generals and a guardian on each side.

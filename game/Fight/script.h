@@ -49,7 +49,7 @@ private:
     Battle* m_ScenceInterface = nullptr;
 };
 
-/// For battles between lords: a kill gives engine points on both sides, nobody heals and nothing is dropped.
+/// For battles between lords: killers on either side get engine points, nobody heals and nothing is dropped.
 class scene_pk : public SceneScript {
 public:
     bool EndFight(int) override { return false; }

@@ -20,13 +20,13 @@ struct VIPFunctionInfo {
     int nType = 0; ///< 1: uses are limited, and the members below are set; 0: no limit, members not set
 
     int levelNum = -1; ///< how many uses the lord's level allows
-    // Up to five VIP levels raise the number of uses (for eVipFunction_18, the harvest in percent). `cur_VIP`
-    // is the highest of these levels that the lord has reached, or the first if he has reached none.
-    // `nextVIP` is the lowest one that he has not reached, or -1 if there is none. `cur_Num` and `nextNum`
-    // are the numbers of uses that these two levels allow. But if there are five levels and he has reached
-    // them all, `nextVIP` is his own VIP level, and `nextNum` is what the fifth level allows.
-    int cur_VIP = -1, cur_Num = -1;
-    int nextVIP = -1, nextNum = -1;
+    // Up to five VIP levels raise the number of uses (for eVipFunction_18, the harvest in percent).
+    int cur_VIP = -1; ///< the highest of them that the lord has reached; the first if he has reached none
+    int cur_Num = -1; ///< how many uses it allows
+    /// The lowest of them that he has not reached; -1 if there is none. But once he has reached a fifth, it
+    /// is his own VIP level, and `nextNum` equals `cur_Num`.
+    int nextVIP = -1;
+    int nextNum = -1; ///< how many uses it allows
     /// Whether a higher VIP level allows more uses. If the lord has already reached all five levels, this is
     /// true if the fifth allows any uses.
     bool most_Tap = false;

@@ -48,7 +48,7 @@ struct Officers {
 Officers countOfficers(const std::vector<CorpsMemberRecord>& members);
 
 /// A number of members, which starts at 1 for the founder. GetPeopleNum() adds `count` to it and returns the
-/// sum.
+/// sum, which no screen shows.
 class PeopleCounter {
 public:
     int GetPeopleNum(int count) { return people += count; }

@@ -36,7 +36,8 @@ inline TableRow rowOf(ItemId item) { return table("item").getDataById(item); }
 inline ItemEvent GetItemEventType(ItemId item) { return rowOf(item).id<ItemEvent>("event_type"); }
 inline Count GetItemEventParaA(ItemId item) { return rowOf(item).number("event_para_A"); }
 inline Count GetItemEventParaB(ItemId item) { return rowOf(item).number("event_para_B"); }
-/// For a general drawn in the tavern: the number of souls that he becomes if the lord already has him.
+/// Its meaning depends on the event (see ItemEvent). For a general drawn in the tavern, it is the number of
+/// souls that he becomes if the lord already has him.
 inline Count GetItemEventParaC(ItemId item) { return rowOf(item).number("event_para_C"); }
 /// The item's picture, or a pouch if it has none.
 std::string_view GetItemPathByTempID(ItemId item);

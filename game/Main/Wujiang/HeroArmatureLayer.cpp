@@ -42,7 +42,7 @@ private:
     Figure& showFigure(GeneralId who, float scale);
     /// Plays the general's manual skill. After that, a tap anywhere closes the popup.
     void playSkill(Figure& figure, GeneralId who);
-    /// Shows `words`, a picture of the text that announces the success, and the button that closes the popup.
+    /// Shows the picture `words`, which announces the success, and the button that closes the popup.
     void showSuccess(std::string_view words);
 
     Node& feet = widget("place_form");
