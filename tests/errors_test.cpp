@@ -54,6 +54,7 @@ TEST(ErrorsDeathTest, EveryCrashIsAppendedToTheErrorLog) {
     run([] { std::raise(SIGABRT); });
     run([] { fillStack("endless"); }, std::getenv("PATH"));
     run([] { readFrom(reinterpret_cast<int*>(8)); }, std::getenv("PATH")); // sanitizers intercept null
+    run([] { reinterpret_cast<void (*)()>(8)(); }); // the search for the calls crashes too
     run([] { logToBrokenOutputs(), OnScriptError("the fifth"); });
     std::ifstream in(folder.path / "Log" / "traceback_Msg.txt");
     std::string log(std::istreambuf_iterator<char>(in), {});
@@ -66,7 +67,7 @@ TEST(ErrorsDeathTest, EveryCrashIsAppendedToTheErrorLog) {
     // Each report is between two lines of dashes, even if the names could not be looked up.
     std::size_t dashes = 0;
     for (auto at = log.find("---\n"); at != log.npos; at = log.find("---\n", at + 1)) ++dashes;
-    EXPECT_EQ(dashes, 12) << log;
+    EXPECT_EQ(dashes, 14) << log;
     for (auto crashed : {"fillStack(char const volatile*)", "readFrom(int const volatile*)"})
         EXPECT_NE(log.find(crashed + std::string(" at errors_test.cpp:")), log.npos) << log;
 }

@@ -61,12 +61,21 @@ exit 1)";
 }
 
 void OnScriptError(const char* message) {
-    Calls calls;
-    _Unwind_Backtrace(addCall, &calls);
+    static thread_local Calls calls;
+    static thread_local int step = 0;
     int log = open(file, O_WRONLY | O_CREAT | O_APPEND, 0600);
-    for (int report : {log, STDERR_FILENO}) {
-        for (auto text : {dashes, "error: ", message, "\n"}) write(report, text);
-        backtrace_symbols_fd(calls.places, calls.count, report);
+    if (log < 0) log = open("/dev/null", O_WRONLY); // otherwise the standard output would get the names
+    // After a jump to a wrong address or with a broken stack, the search for the calls crashes too; with
+    // broken memory, printing them may. That leads here again, and the report continues with the next step.
+    if (step < 1) {
+        step = 1;
+        for (int report : {log, STDERR_FILENO})
+            for (auto text : {dashes, "error: ", message, "\n"}) write(report, text);
+        _Unwind_Backtrace(addCall, &calls);
+    }
+    if (step < 2) {
+        step = 2;
+        for (int report : {log, STDERR_FILENO}) backtrace_symbols_fd(calls.places, calls.count, report);
     }
     endAndNameCalls(log, calls);
 }
@@ -100,6 +109,6 @@ void watchForErrors(const std::filesystem::path& folder) {
     sigaltstack(&spare, nullptr);
     struct sigaction action {};
     action.sa_handler = [](int signal) { OnScriptError(sigabbrev_np(signal)); };
-    action.sa_flags = SA_ONSTACK;
+    action.sa_flags = SA_ONSTACK | SA_NODEFER; // the handler itself may crash, see OnScriptError()
     for (int signal : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT}) sigaction(signal, &action, nullptr);
 }
