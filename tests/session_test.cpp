@@ -532,6 +532,23 @@ TEST_F(Online, RequestsWithoutTheOverlayTimeOutUnlessTheyOnlyRead) {
     EXPECT_EQ(requests.lists, 1);
 }
 
+TEST_F(Online, ASlowReconnectIsNotGivenUpForARequestThatWaitsForIt) {
+    enter();
+    RecordedRequests requests(server);
+    server->breakConnections();
+    settle();
+    Packet_GetDobkResult.askQuietly(life, {DOBK_TYPE_SW, {}, 1, {}});
+    server->hold();
+    for (int replies = 0; replies < 6; ++replies) {
+        pass(20);
+        server->release();
+        server->hold();
+    }
+    server->release();
+    EXPECT_EQ(requests.lists, 1);
+    EXPECT_FALSE(screens.overlay);
+}
+
 TEST_F(Online, NoLoginStartsDuringTheAccountInUseQuestion) {
     enter();
     Packet_GetShopList.ask(life, {ShopType::Mall}); // waits for the reconnect

@@ -85,10 +85,11 @@ std::shared_ptr<void> PacketManage::overlay() {
             }};
 }
 
-bool PacketManage::stuckSinceLastCall() {
+bool PacketManage::stuckSinceLastCall(bool overlayOnly) {
     bool stuck = !std::exchange(progressed, false) && waiting();
     for (auto& [key, message] : handlers)
-        if (auto request = dynamic_cast<AnyRequest*>(message)) stuck |= request->silentSinceLastCall();
+        if (auto request = dynamic_cast<AnyRequest*>(message))
+            stuck |= request->silentSinceLastCall() && !overlayOnly;
     return stuck;
 }
 

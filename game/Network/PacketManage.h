@@ -38,9 +38,9 @@ public:
     /// Keeps the waiting overlay up while the returned pointer exists.
     [[nodiscard]] std::shared_ptr<void> overlay();
     bool waiting() const { return holding > 0; }
-    /// Whether there has been no progress since the previous call, although the waiting overlay is up or a
-    /// request that does more than read is unanswered.
-    bool stuckSinceLastCall();
+    /// Whether there has been no progress since the previous call, although the waiting overlay is up or,
+    /// unless `overlayOnly`, a request that does more than read is unanswered.
+    bool stuckSinceLastCall(bool overlayOnly);
     /// Alive only while the login waits for the player to answer a question.
     std::weak_ptr<void> question;
 

@@ -23,7 +23,8 @@ Network::Network(Session& session) : session(session) {
 void Network::watch() {
     if (pause.running()) return;
     if (!session.packets.waiting() && std::exchange(breaks, 0)) question.restart();
-    secondsUnanswered = session.packets.stuckSinceLastCall() ? secondsUnanswered + 1 : 0;
+    // During a reconnect, requests without the overlay are still in `queue`, so they cannot be answered yet.
+    secondsUnanswered = session.packets.stuckSinceLastCall(isReconnecting) ? secondsUnanswered + 1 : 0;
     if (secondsUnanswered >= answerTimeout) OnNetError();
 }
 
@@ -98,6 +99,7 @@ void Network::reconnect() {
     session.login.reconnect([this](LoginLogic::ReconnectResult result) {
         if (result == LoginLogic::ReconnectResult::Failed) return returnToLogin();
         isReconnecting = false;
+        secondsUnanswered = 0; // the requests in `queue` are only now sent
         if (result == LoginLogic::ReconnectResult::OtherServer) {
             queue.clear();
             session.packets.dropRequests();
