@@ -19,4 +19,6 @@ endforeach()
 # The header is written only if the colours have changed, so that other changes to kit.txt recompile nothing.
 file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/made/kit_colours.h CONTENT
     "// Made by cmake/kit.cmake.\n#pragma once\n\n#include \"engine/geometry.h\"\n\nnamespace kit {\n${colours}}\n")
-target_include_directories(game PUBLIC ${CMAKE_BINARY_DIR}/made)
+# For all targets: sources that are compiled together have no commands of their own in compile_commands.json, so editors
+# use the command of another file, perhaps one of the engine.
+include_directories(${CMAKE_BINARY_DIR}/made)
