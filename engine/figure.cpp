@@ -172,6 +172,7 @@ std::vector<Figures::MovementInfo> Figures::movements(std::string_view name) {
 }
 
 struct Figure::Inside {
+    std::string name;
     std::shared_ptr<const Skeleton> skeleton;
     const Doll* doll = nullptr;
     const Skeleton::Course* course = nullptr;
@@ -366,6 +367,7 @@ void Figure::setFigure(std::string_view name) {
     auto& in = *inside;
     auto before = in.skeleton; // keeps the current doll alive until setDoll() has replaced it
     std::string playing = movement();
+    in.name = name;
     in.skeleton = Stage::current().figures.inside->skeleton(name);
     in.bonesUpdated = false;
     in.course = nullptr;
@@ -381,6 +383,8 @@ void Figure::setFigure(std::string_view name) {
     if (!in.course) in.still = true;
     in.moveAttached(*this);
 }
+
+const std::string& Figure::figure() const { return inside->name; }
 
 bool Figure::play(std::string_view movement) {
     auto& courses = inside->skeleton->courses;

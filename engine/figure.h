@@ -35,6 +35,7 @@ public:
     /// Switches to another figure. Continues the current movement if the new figure has one with the same
     /// name. Nodes that are attached to bones follow the new figure's bones.
     void setFigure(std::string_view name);
+    const std::string& figure() const; ///< the name that the figure was created with or switched to
 
     /// Plays a movement from its start, blending in from the current pose. Calls onMovement with Start before
     /// it returns; all other callbacks come in later frames. If the figure is paused, the movement begins

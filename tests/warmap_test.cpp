@@ -287,6 +287,13 @@ TEST_F(WarMap, CitiesShowPushedOwnersFiresAndLocks) {
     pushCity(guangdu, COUNTRY_TYPE_SHU);
     EXPECT_EQ(effectsOn(guangdu), Texts{});
 
+    for (auto [city, owner, figure] : {std::tuple{jiangyuan, COUNTRY_TYPE_WU, "Scene_guozhan_wu01"},
+                                       {jiangyuan, COUNTRY_TYPE_XIRONG, "Scene_guozhan_qun01"},
+                                       {guangdu, COUNTRY_TYPE_WU, "Scene_guozhan_tuntian01"}}) {
+        pushCity(city, owner);
+        EXPECT_EQ(dynamic_cast<Figure&>(town(city)).figure(), figure);
+    }
+
     // `jiangyuan` guards `pixian`, the centre of the lock. The server pushes the guard first when the lock
     // appears, and last when it ends.
     pushCity(jiangyuan, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_PEACE, 1);

@@ -21,7 +21,7 @@ OWNERS = "wei shu wu qun beidi xirong dongyi huangjin".split()
 CAPITALS = {"wei": "luoyang01", "shu": "chengdu01", "wu": "jianye01"}
 FLAMES = {1: 8, 2: 7, 3: 6, 4: 6}       # the number of the fire's animation, by the town's size
 # The towns' figures, in the order of their rows in the table `resani`, whose ids begin at 20000. The map's
-# scene also uses qun01 to qun03, for free towns.
+# scene also uses qun01 to qun04, for free towns.
 FIGURES = """wei01 wei02 wei03 wei04 luoyang01 shu01 shu02 shu03 shu04 chengdu01 wu01 wu02 wu03 wu04 jianye01
              guanka01 guanka02 guanka03 shuiyu01 tuntian01 xiangyang01 zhucheng juntuan""".split()
 
@@ -36,8 +36,8 @@ class Town:
             return "tuntian01"
         if "water" in self.words:
             return "shuiyu01"
-        if self.size == 4:
-            return CAPITALS.get(self.owner, "xiangyang01")
+        if self.size == 4 and self.owner in CAPITALS:
+            return CAPITALS[self.owner]
         return f"{'guanka' if 'pass' in self.words else self.owner if self.owner in CAPITALS else 'qun'}0{self.size}"
 
     def picture(self):

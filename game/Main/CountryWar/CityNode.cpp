@@ -36,6 +36,16 @@ void showIf(Node& parent, int tag, bool needed, Make make) {
     if (!parent.child(tag)) parent.replaceChild(make(), tag);
 }
 
+/// Shows a town in the colours of its owner; all but the three kingdoms have those of free towns. Capitals,
+/// passes, harbours and farms look the same for every owner.
+void showColours(Figure& town, COUNTRY_TYPE owner) {
+    static constexpr std::string_view sets[] = {
+        "Scene_guozhan_qun0", "Scene_guozhan_wei0", "Scene_guozhan_shu0", "Scene_guozhan_wu0"};
+    const std::string& figure = town.figure();
+    if (std::ranges::count(sets, figure.substr(0, figure.size() - 1)))
+        town.setFigure(fmt::format("{}{}", sets[isKingdom(owner) ? owner : 0], figure.back()));
+}
+
 void showLock(Terrain& terrain, Figure& town, CityId city, const CityLook& look) {
     showIf(town, Shield, look.shielded, [] { return effect(lockEffects, "Animation1"); });
     showIf(
@@ -93,6 +103,7 @@ void showFlag(Figure& town, COUNTRY_TYPE country) {
 void showCity(Terrain& terrain, CityId city, const CityLook& look) {
     Figure* town = terrain.town(city);
     if (!town) return;
+    showColours(*town, look.owner);
     showFlag(*town, look.owner);
     if (Node* plate = namePlate(*town)) plate->visible = !look.fogged;
     showIf(*town, Fire, look.burns, [&] {
