@@ -79,14 +79,25 @@ void lightHomeFires(Player& player) {
     }
 }
 
+/// Whether a kingdom would lose the last of its cities that its teams can reach from the capital.
+bool isLastHomeTown(Player& player, CityId city) {
+    COUNTRY_TYPE& owner = War::of(player).cities.find(city)->Country;
+    const COUNTRY_TYPE kingdom = owner;
+    bool before = !homeTowns(player, kingdom).empty();
+    owner = {};
+    bool after = !homeTowns(player, kingdom).empty();
+    owner = kingdom;
+    return before && !after;
+}
+
 /// Ends the fire of a city. If another kingdom borders on this city, a new fire starts in a border town, and
-/// one time in three the city falls.
+/// one time in three the city falls, unless its kingdom would have nothing left to defend.
 void moveFire(Player& player, War& war) {
     CityId over = pick(player, openCities(player, [](CityId) { return true; }), true);
     if (!over) return;
     COUNTRY_TYPE owner = war.cities.GetCityCountry(over), rival = rivalAt(war, over);
     if (rival) light(player, pick(player, borderTowns(player), false));
-    bool falls = rival && player.dice.roll(1, 3) == 1;
+    bool falls = rival && player.dice.roll(1, 3) == 1 && !isLastHomeTown(player, over);
     std::erase_if(war.battles, [&](const Battle& battle) {
         return battle.mode == WatchMode::City && battle.target == over.value;
     });

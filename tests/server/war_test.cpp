@@ -534,6 +534,19 @@ TEST_F(WarOnline, EveryKingdomAlwaysHasABurningCityToChargeFrom) {
     }
 }
 
+TEST_F(WarOnline, FiresLeaveAKingdomTheLastTownThatItsTeamsCanReach) {
+    constexpr Count fireLasts = 240;
+    for (CityId around : {CityId(97), CityId(99), CityId(101), CityId(102)}) // only 103 is left, and the fog
+        changeCity(lord(), around, COUNTRY_TYPE_WU, COUNTRYWAR_CITY_PEACE);
+    lightDailyFires(lord());
+    clock.set(clock.now() / fireLasts * fireLasts + fireLasts - 1);
+    for (int fires = 0; fires < 300; ++fires) {
+        clock.set(clock.now() + fireLasts);
+        moveFiresAndArmies(lord());
+        ASSERT_TRUE(frontOf(lord()).owns(CityId(103)) || frontOf(lord()).owns(CityId(101))) << fires;
+    }
+}
+
 TEST_F(WarOnline, CitiesFallAndArmiesMoveExceptWhereTheLordIsInvolved) {
     lightDailyFires(lord());
     std::vector<CityId> burning;
