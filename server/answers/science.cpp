@@ -87,8 +87,8 @@ void settleResearch(Player& player, Count time) {
         return void(legion.researched = {});
     Count longest =
         legion::GetScienceInfo(legion.researched, legion.level(legion.researched)).number("ResearchTime");
-    Count left = legion.researchEnds - time;
-    if (left > 0 && left <= longest) return; // if it is longer, the clock was set back
+    // If it takes longer from now on, the clock was set back.
+    if (legion.researchEnds > time && legion.researchEnds <= player.clock.now() + longest) return;
     auto type = std::exchange(legion.researched, {});
     legion.raise(type, legion.level(type) + 1);
     if (type == E_SCIENCE_TYPE_CORPS_TREE)

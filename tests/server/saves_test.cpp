@@ -119,8 +119,10 @@ TEST_F(Saves, AnOlderLegionGetsTheCurrentNamesAndKeepsTheLordsContribution) {
     save = replaced(save, R"("members":[)", R"("members":[{"userID":1000008,"name":"旧名"},)");
     startWith(replaced(save, R"("limitType":1)", R"("limitType":2)")); // no further applicants
     enter();
+    Legion& legion = Legion::of(server->lord("liubei1"));
+    legion.researched = E_SCIENCE_TYPE_CORPS_TREE, legion.researchEnds = clock.now() + 1000;
     pass(1.1);
-    const Legion& legion = Legion::of(server->lord("liubei1"));
+    EXPECT_TRUE(legion.researched) << "the simulated past must not end it";
     EXPECT_EQ(legion.applicants.at(0).name, otherLord(Count(7)).name);
     EXPECT_EQ(legion.members.at(0).name, otherLord(Count(8)).name);
     EXPECT_EQ(legion.members.at(1).ofWeek(clock.now()), 70);
