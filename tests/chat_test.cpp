@@ -230,10 +230,11 @@ TEST_F(Chat, OnlyKnownPlayersAnswerPrivateLines) {
         EXPECT_NE(std::exchange(last, lines.back().ChatMsg), lines.back().ChatMsg);
     }
     const chat::Lines& kingdom = talk.list(E_CHAT_TEAM);
-    waitUntil([&] { return !kingdom.empty(); }, 1000);
-    say(kingdom.back().SenderName);
+    waitUntil([&] { return !kingdom.empty() && kingdom.back().SenderID; }, 1000);
+    const chat::Line spoken = kingdom.back();
+    say(spoken.SenderName);
     pass(10);
-    EXPECT_EQ(lines.back().SenderID, kingdom.back().SenderID) << "not a better lord of the same name";
+    EXPECT_EQ(lines.back().SenderID, spoken.SenderID) << "not a better lord of the same name";
     say("无名氏");
     EXPECT_TRUE(says("找不到这位玩家"));
 }
