@@ -4,6 +4,7 @@
 
 #include <chrono>
 
+#include "engine/log.h"
 #include "game/Base/times.h"
 #include "game/Main/CountryWar/CountryWarData.h"
 #include "game/Main/MissionNormal/MissionNormalData.h"
@@ -62,31 +63,34 @@ struct NamedDeed {
 };
 constexpr NamedDeed namedDeeds[] = {
     {"在国战中参战%d场", Deed::Fight},
-    {"为国家征战%d场", Deed::Fight},
+    {"全国将士共征战%d场", Deed::Fight},
     {"在国战中击败敌军%d支", Deed::Victory},
     {"击败敌军%d支", Deed::Victory},
     {"在试炼中连胜%d场", Deed::Victory, true},
-    {"在城池争夺中获胜%d场", Deed::CityVictory},
-    {"在试炼中击败守军%d支", Deed::GuardVictory},
+    {"全国在城池争夺中共获胜%d场", Deed::CityVictory},
+    {"全国在试炼中共击败守军%d支", Deed::GuardVictory},
     {"在国战中俘虏敌将%d名", Deed::Capture},
     {"攻打敌城%d次", Deed::Attack},
     {"防守城池%d次", Deed::Defence},
-    {"攻占敌国城池%d座", Deed::Conquest},
-    {"在试炼中攻占城池%d座", Deed::Conquest},
+    {"全国共攻占敌国城池%d座", Deed::Conquest},
+    {"全国在试炼中共攻占城池%d座", Deed::Conquest},
+    {"全国共守住城池%d座", Deed::Rescue},
     {"守住我国城池%d座", Deed::Rescue},
-    {"在试炼中行军%d次", Deed::March},
+    {"全国在试炼中共行军%d次", Deed::March},
     {"率队抵达任务城池%d次", Deed::Arrival},
     {"支援盟友%d次", Deed::Support},
     {"截断敌军粮道%d次", Deed::Charge},
     {"探查敌城%d座", Deed::Scouting},
-    {"向国家捐献军团贡献%d点", Deed::Donation},
+    {"全国共捐献军团贡献%d点", Deed::Donation},
 };
 
 /// What a mission counts; nullptr if no deed counts for it.
 const NamedDeed* deedOf(MissionId task) {
-    auto found =
-        std::ranges::find(namedDeeds, table("task").getDataById(task).text("Text"), &NamedDeed::text);
-    return found == std::end(namedDeeds) ? nullptr : found;
+    std::string_view text = table("task").getDataById(task).text("Text");
+    auto found = std::ranges::find(namedDeeds, text, &NamedDeed::text);
+    if (found != std::end(namedDeeds)) return found;
+    if (!text.empty()) engine::log("\"{}\" counts no deed: see namedDeeds in missionsets.cpp", text);
+    return nullptr;
 }
 
 MissionTaskRecord* find(MissionTasks& list, int index) {

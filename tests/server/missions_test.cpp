@@ -127,30 +127,31 @@ TEST_F(WarDeeds, CountForTheMissionsThatNameThem) {
     goToWar();
     Packet_CorpsScienceDonate.ask(life, {1});
     settle();
-    EXPECT_EQ(progress(), Texts{"向国家捐献军团贡献%d点"});
+    EXPECT_EQ(progress(), Texts{"全国共捐献军团贡献%d点"});
     countDeed(lord(), Deed::Donation, {}, 10'000); // otherwise others would donate meanwhile
     lord().main.nCorps = {};
     settle();
     progress();
 
     march(hometown);
-    EXPECT_EQ(progress(), Texts{"在试炼中行军%d次"});
+    EXPECT_EQ(progress(), Texts{"全国在试炼中共行军%d次"});
     changeCity(lord(), nextTown, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
     march(nextTown);
-    EXPECT_EQ(progress(), (Texts{"率队抵达任务城池%d次", "在试炼中行军%d次"}));
+    EXPECT_EQ(progress(), (Texts{"率队抵达任务城池%d次", "全国在试炼中共行军%d次"}));
     fight();
-    EXPECT_EQ(progress(), (Texts{"在国战中参战%d场", "为国家征战%d场", "在国战中击败敌军%d支",
+    EXPECT_EQ(progress(), (Texts{"在国战中参战%d场", "全国将士共征战%d场", "在国战中击败敌军%d支",
                                  "在试炼中连胜%d场", "在国战中俘虏敌将%d名", "守住我国城池%d座"}));
 
     CityId free = enemyCity();
     changeCity(lord(), free, COUNTRY_TYPE_QUN, COUNTRYWAR_CITY_PEACE);
     march(free);
-    EXPECT_EQ(progress(), Texts{"在试炼中行军%d次"});
+    EXPECT_EQ(progress(), Texts{"全国在试炼中共行军%d次"});
     fight();
-    EXPECT_EQ(progress(), (Texts{"为国家征战%d场", "在试炼中击败守军%d支", "在试炼中攻占城池%d座"}))
+    EXPECT_EQ(
+        progress(), (Texts{"全国将士共征战%d场", "全国在试炼中共击败守军%d支", "全国在试炼中共攻占城池%d座"}))
         << "the city belonged to no kingdom";
     march(enemyCity()), progress(), fight();
-    EXPECT_TRUE(progress().contains("攻占敌国城池%d座"));
+    EXPECT_TRUE(progress().contains("全国共攻占敌国城池%d座"));
 }
 
 TEST_F(WarDeeds, IncludeDuelsAndTheLordsOwnFights) {
@@ -177,7 +178,7 @@ TEST_F(WarDeeds, IncludeNeitherLostFightsNorSiegesThatTheLordOnlyWatched) {
     march(nextTown, E_PlayerState_Move, 1);
     progress();
     fight();
-    EXPECT_EQ(progress(), (Texts{"为国家征战%d场", "在国战中参战%d场", "在试炼中连胜%d场"}));
+    EXPECT_EQ(progress(), (Texts{"全国将士共征战%d场", "在国战中参战%d场", "在试炼中连胜%d场"}));
     EXPECT_EQ(listed(lord(), E_WORLD_TASK_TRIAL).at(3).Count, 0) << "the series has ended";
 
     changeCity(lord(), hometown, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
@@ -291,6 +292,17 @@ TEST_F(KingdomMissions, AdvanceThroughOthersWhileTheLordIsOffline) {
     EXPECT_THAT(counts(E_WORLD_TASK_LV_UP_SHU), ElementsAre(17, 425, 1, 0));
     clock.set(noon + 3 * aDay);
     EXPECT_THAT(counts(E_WORLD_TASK_LV_UP_SHU), ElementsAre(20, 500, 2, 0)) << "yesterday's rewards wait";
+}
+
+TEST_F(KingdomMissions, SayWhetherTheWholeKingdomWorksOnThem) {
+    create(60, COUNTRY_TYPE_SHU);
+    clock.set(clock.now() + 2 * anHour);
+    for (int half = 0; half < 46; ++half) { // all sets of the three kingdoms
+        clock.set(clock.now() + aDay / 2);
+        for (auto type : {E_WORLD_TASK_THREE_KINGDOMS, E_WORLD_TASK_LV_UP_SHU, E_WORLD_TASK_TRIAL})
+            for (const MissionTaskRecord& one : listed(*lord, type))
+                EXPECT_EQ(textOf(one.TaskID).starts_with("全国"), one.Count > 0) << textOf(one.TaskID);
+    }
 }
 
 TEST_F(KingdomMissions, OfATrialDoNotAdvanceBeforeItBegins) {
