@@ -87,8 +87,7 @@ bool isClone(const Player& player, const Battle& battle, int side, Count number)
     return side == sideOf(player, battle) && number > battle.others[side] - battle.clones;
 }
 std::string nameOf(const Battle& battle, int side, const OtherLord& who) {
-    if (side == attack) return who.name;
-    return battle.mode == WatchMode::Fog ? "迷雾流寇" : std::string(nameOf(battle.country[defence])) + "守军";
+    return side == attack ? who.name : battle.guards;
 }
 
 Battle* watched(Player& player) {
@@ -464,8 +463,10 @@ Battle* battleAt(Player& player, WatchMode mode, std::int64_t target) {
         if (!exists(FogId(target)) || teamsIn(war, battle).empty()) return nullptr;
         battle.country = {own, COUNTRY_TYPE_QUN};
         battle.others = {0, war.fog[target].MonsterNums};
-        auto army = table("misty").getDataById(std::max(1, war.fog[target].MistyIndex)).number("ArmyID");
-        battle.level = int(table("countryarmy").getDataById(army).number("ArmyLv"));
+        TableRow region = table("misty").getDataById(std::max(1, war.fog[target].MistyIndex));
+        TableRow army = table("countryarmy").getDataById(region.number("ArmyID"));
+        battle.level = int(army.number("ArmyLv"));
+        battle.guards = army.text("ArmyName");
     } else {
         const WarCity* city = war.cities.find(CityId(target));
         bool burns = city && city->State == COUNTRYWAR_CITY_BURN;
@@ -475,6 +476,7 @@ Battle* battleAt(Player& player, WatchMode mode, std::int64_t target) {
         battle.country = {burns ? attackerOf(player, CityId(target)) : own, city->Country};
         battle.others = {burns ? 5 : 0, 1 + guardsOf(war, city->Country) + target % 3};
         battle.level = player.main.level;
+        battle.guards = std::string(nameOf(city->Country)) + "守军";
         if (!burns) changeCity(player, CityId(target), city->Country, COUNTRYWAR_CITY_BURN);
     }
     war.battles.push_back(battle);

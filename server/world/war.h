@@ -25,6 +25,7 @@ struct Battle {
     std::array<Count, 2> others{};        ///< number of simulated fighters beside the lord's teams
     std::array<Count, 2> blood{100, 100}; ///< life of the foremost simulated fighter, in percent
     int level = 1;                        ///< approximate level of the simulated fighters
+    std::string guards;                   ///< what the simulated defenders are called
     Count clones = 0;                     ///< how many simulated fighters are clones of `cloned`
     TeamRecord cloned;                    ///< the lord's team that was cloned
 

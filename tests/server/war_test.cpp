@@ -262,22 +262,25 @@ TEST_F(WarOnline, ADefeatedTeamIsImprisonedAndCanBeBoughtFree) {
 
 TEST_F(WarOnline, TheFogLiftsWhenItsDefendersAreBeaten) {
     goToWar();
+    constexpr FogId region(6);
     MistyCity city;
     auto look = [&] {
-        Packet_CountryMistyCityInfo.ask(life, {FogId(0)}, [&](MistyCity one) { city = one; });
+        Packet_CountryMistyCityInfo.ask(life, {region}, [&](MistyCity one) { city = one; });
         settle();
         return city.state;
     };
     EXPECT_EQ(look(), MistyCityState::Lock);
-    EXPECT_EQ(city.name, "迷雾流寇");
+    EXPECT_EQ(city.name, "迷雾鬼卒");
     MistyWarResult result{};
     Packet_CountryWarBeginMistyWar.ask(
-        life, {FogId(0), {TeamId(0)}}, [&](MistyWarResult one) { result = one; });
+        life, {region, {TeamId(0)}}, [&](MistyWarResult one) { result = one; });
     settle();
     EXPECT_EQ(result, MistyWarResult::Success);
     EXPECT_EQ(team().TeamState, E_PlayerState_Misty);
     EXPECT_EQ(look(), MistyCityState::Fight);
-    EXPECT_EQ(battleAt(lord(), WatchMode::Fog, 0)->level, city.level);
+    wait(1);
+    const WatchFighter& enemy = battleAt(lord(), WatchMode::Fog, region.value)->round.fightDB[1];
+    EXPECT_EQ(std::pair(enemy.nLv, enemy.strName), std::pair(city.level, city.name));
     Count blood = 100;
     auto listening = warFogChanged.listen([&](FogId, const FogSlot& slot) { blood = slot.MonsterBlood; });
     for (int i = 0; i < 100 && blood; ++i) wait(1);
