@@ -333,4 +333,9 @@ TEST_F(KingdomMissions, NameACityWhereTheLordCanFight) {
             frontOf(*lord).PathFinding(war::GetMainCityByCountry(COUNTRY_TYPE_SHU), city).way.empty());
         changeCity(*lord, city, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_PEACE);
     }
+    countDeed(*lord, Deed::Conquest, COUNTRY_TYPE_WEI, 10);
+    CityId last = target().AttackID;
+    claimTask(*lord, Mission_CountryWar, 1);
+    changeCity(*lord, last, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_PEACE);
+    EXPECT_EQ(target().AttackID, last) << "the reward has been claimed";
 }
