@@ -6,6 +6,7 @@
 #include "game/Main/Corps/CorpsSpirit/CorpsSpiritLogic.h"
 #include "game/Main/CountryWar/Hud/rules.h"
 #include "game/Network/PacketCmd.h"
+#include "game/Network/packet/account.h"
 #include "game/Network/packet/login.h"
 #include "game/Network/packet/mercenary.h"
 #include "game/Network/packet/spirit.h"
@@ -351,6 +352,7 @@ void passWarSecond(Player& player) {
     War& war = War::of(player);
     Count now = player.clock.now();
     beginDay(player, war);
+    if (war.sentToClient && war.teams[0].TeamLevel != player.main.level) updateTeams(player);
     march(player, war);
     // Idle teams recover, even while the lord is offline.
     Count recoveries = now / healsEvery - std::exchange(war.rested, now) / healsEvery;
@@ -453,12 +455,14 @@ static const Feature warAnswers([](Answers& answers) {
     answers.on(Packet_CountryMistyCityInfo, lookIntoFog);
     answers.on(Packet_CountryWarBeginMistyWar, enterFog);
 
-    // New mercenaries and blessings appear on the map at once.
+    // New mercenaries and blessings, and the lord's new name or figure, appear on the map at once.
     auto teamsChange = [](Player& player, auto&&...) {
         if (player.stored<War>().sentToClient) updateTeams(player);
     };
     answers.after(Packet_HireMercenary, teamsChange);
     answers.after(Packet_MercenaryFire, teamsChange);
+    answers.after(Packet_ChangeName, teamsChange);
+    answers.after(Packet_SaveModel, teamsChange);
     answers.after(Packet_AniBless, [](Player& player, SpiritBeastIndex chosen, int team) {
         int level = Legion::of(player).level(E_SCIENCE_TYPE_CORPS_ANIMAL);
         for (auto beast : {SpiritBeast_QingLong, SpiritBeast_BaiHu, SpiritBeast_ZhuQue, SpiritBeast_XuanWu}) {

@@ -1,6 +1,7 @@
 // The country war on the built-in server.
 #include "game/Network/packet/war.h"
 #include "game/Base/times.h"
+#include "game/Network/packet/account.h"
 #include "game/Network/packet/mercenary.h"
 #include "game/Network/packet/prison.h"
 #include "game/Network/packet/siege.h"
@@ -170,12 +171,13 @@ TEST_F(WarOnline, ALockOpensWhenTheLordsKingdomOwnsTheCitiesAroundIt) {
     EXPECT_FALSE(server_CountryWarAllMesDB->GetCityLockByState2(locked));
 }
 
-TEST_F(WarOnline, TheLordsTeamHasHisCurrentLevel) {
+TEST_F(WarOnline, TheLordsTeamHasHisCurrentLevelAndName) {
     goToWar();
     ++lord().main.level;
-    reportWarMapLoaded();
-    settle();
+    Packet_ChangeName.ask(life, {"云中客"});
+    wait(1);
     EXPECT_EQ(team().TeamLevel, lord().main.level);
+    EXPECT_EQ(team().TeamName, "云中客");
 }
 
 TEST_F(WarOnline, HiredTeamsStayAsLongAsTheirMercenaries) {
