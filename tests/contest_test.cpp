@@ -1,6 +1,7 @@
 // The ranked contest: its rules, and its screen with real challenges and replays.
 #include <gmock/gmock.h>
 
+#include "game/Base/times.h"
 #include "game/Main/Arena/CompetitionLogic.h"
 #include "game/Main/Arena/doors.h"
 #include "game/Network/packet/arena.h"
@@ -81,10 +82,16 @@ TEST_F(Arena, AVictoryTakesTheRivalsRankAndCanBeWatchedAgain) {
     EXPECT_THAT(sent(Packet_GetPvpInfo), SizeIs(1));
 
     auto mails = server_mailDB->size();
-    stage.clock.set(stage.clock.now() + 86400);
+    stage.clock.set(stage.clock.now() + 3 * aDay);
     pass(5);
-    EXPECT_EQ(server_mailDB->size(), mails + 1);
-    EXPECT_TRUE(server_mailDB->back().hasReward) << "the daily reward";
+    ASSERT_EQ(server_mailDB->size(), mails + 3) << "the daily rewards";
+    for (int day = 2; day <= 4; ++day, ++mails) {
+        EXPECT_EQ(stage.clock.date(server_mailDB->at(mails).Time).day, day);
+        EXPECT_TRUE(server_mailDB->at(mails).hasReward);
+    }
+    stage.clock.set(stage.clock.now() + 30 * aDay);
+    pass(5);
+    EXPECT_EQ(server_mailDB->size(), mails + 7);
 }
 
 TEST_F(Arena, ADefeatUsesUpAChallengeButKeepsTheRank) {

@@ -4,6 +4,7 @@
 #include <fmt/format.h>
 
 #include "game/Base/kinds.h"
+#include "game/Base/times.h"
 #include "game/Main/Arena/CompetitionLogic.h"
 #include "game/Network/PacketCmd.h"
 #include "game/Network/packet/dungeon.h"
@@ -71,15 +72,19 @@ Reply standingReply(Player& player) {
                                rivals(player, standing.rank)});
 }
 
-/// When a new day has begun, sends the contest's daily reward by mail. A lord who was away for several days
-/// gets only one reward.
+/// When a new day has begun, sends the contest's daily reward by mail. A lord who was away gets a mail for
+/// each of the last seven days.
 void payDailyReward(Player& player) {
     Count& day = player.stored<Fights>().unpaidDay;
+    Count unpaid = day;
     if (day == 0 || !dayChanged(player, day)) return;
     Count rank = Standing::of(player).rank;
-    sendMail(player, referee, "比武每日奖励",
-             fmt::format("主公在比武中位列第{}名，特奉上每日奖励，请查收。", rank),
-             contest::GetRewardID(contest::GetRankID(rank)));
+    Count midnight = player.clock.now() - secondsOfDay(player.clock.date());
+    for (Count end = midnight - 6 * aDay; end <= midnight; end += aDay)
+        if (dayOf(player.clock.date(end - aDay / 2)) >= unpaid)
+            sendMail(player, referee, "比武每日奖励",
+                     fmt::format("主公在比武中位列第{}名，特奉上每日奖励，请查收。", rank),
+                     contest::GetRewardID(contest::GetRankID(rank)), end);
 }
 
 Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival, Count) {

@@ -59,9 +59,11 @@ Letter* find(Player& player, MailId id) {
 
 } // namespace
 
-void sendMail(Player& player, GeneralId sender, std::string title, std::string content, RewardId reward) {
-    mailboxOf(player); // a new mailbox starts with the greetings
+void sendMail(Player& player, GeneralId sender, std::string title, std::string content, RewardId reward,
+              Count time) {
+    auto& letters = mailboxOf(player).letters; // a new mailbox starts with the greetings
     deliver(player, sender, std::move(title), std::move(content), reward);
+    if (time) letters.back().head.Time = time;
     player.push(MS_C_MAIL_NEW);
 }
 

@@ -104,10 +104,9 @@ Count purchasesAllowed(const Player& player, int function) {
     return info && info->cur_VIP >= 0 && player.main.vip >= info->cur_VIP ? info->cur_Num : 0;
 }
 
-Count today(const Player& player) {
-    engine::Date date = player.clock.date();
-    return (date.year * 100 + date.month) * 100 + date.day;
-}
+Count dayOf(const engine::Date& date) { return (date.year * 100 + date.month) * 100 + date.day; }
+
+Count today(const Player& player) { return dayOf(player.clock.date()); }
 
 bool dayChanged(const Player& player, Count& day) {
     Count before = std::exchange(day, today(player));

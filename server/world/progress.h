@@ -40,6 +40,7 @@ void allowPointPurchases(Player& player, Count more);
 /// `vipfunction`. For eVipFunction_18, the number is the harvest of the divine tree in percent instead.
 Count purchasesAllowed(const Player& player, int function);
 /// The date as a number, such as 20260131.
+Count dayOf(const engine::Date& date);
 Count today(const Player& player);
 /// Sets `day` to today's date. Returns whether it was another day.
 bool dayChanged(const Player& player, Count& day);
