@@ -239,16 +239,23 @@ TEST_F(Chat, OnlyKnownPlayersAnswerPrivateLines) {
     EXPECT_TRUE(says("找不到这位玩家"));
 }
 
-TEST_F(Chat, MembersOfTheLegionAnswerSomeOfTheLordsLines) {
-    enter();
-    talk.CheckBoxState(E_CHAT_GUILD);
-    constexpr int sent = 16;
-    for (int i = 0; i < sent; ++i) {
-        talk.ReceiveContentInput("有人吗");
-        talk.SendInput();
-        pass(10);
+TEST_F(Chat, OthersAnswerSomeOfTheLordsLinesInEveryChannel) {
+    server.lord("liubei1").main.ChatNum = 100;
+    for (int session = 0; session < 2; ++session) enter(), pass(5); // each begins with an empty chat
+    auto byOthers = [](const chat::Line& one) { return one.SenderID && !one.own; };
+    for (E_CHAT_TYPE channel : {E_CHAT_WORLD, E_CHAT_GUILD, E_CHAT_TEAM}) {
+        const chat::Lines& lines = talk.list(channel);
+        EXPECT_TRUE(std::ranges::any_of(lines, byOthers)) << "they have spoken before him";
+        talk.CheckBoxState(channel);
+        int answers = 0;
+        for (int i = 0; i < 16; ++i) {
+            talk.ReceiveContentInput("有人吗");
+            talk.SendInput();
+            pass(11);
+            answers += byOthers(lines.back());
+        }
+        EXPECT_THAT(answers, testing::AllOf(testing::Gt(4), testing::Lt(14))) << channel;
     }
-    EXPECT_THAT(talk.list(E_CHAT_GUILD).size() - sent, testing::AllOf(testing::Gt(4), testing::Lt(14)));
 }
 
 TEST_F(Chat, TheEmojiKeyboardKeepsTheLengthLimit) {

@@ -472,9 +472,11 @@ TEST_F(LegionTown, MembersAreSortedByTheChosenColumn) {
 }
 
 TEST_F(LegionTown, ALeaderCanExpelMembersAndHandOverTheLegion) {
+    enter();
+    pass(5); // somebody chats meanwhile, and would otherwise move up the list later
     // Ordinary members are the first on the list.
     for (LegionMember& one : corps.members) one.lastTime = one.position == Member ? lord.clock.now() - 1 : 0;
-    openPanel("CheckBox_member");
+    tap(legionHouse), tap("Image_CorpsIcon"), tap("CheckBox_member");
     std::string expelled = text("ListView_item/1/Label_Name");
     openCard(expelled);
     tap("Button_LeaveCorps");

@@ -9,6 +9,7 @@
 #include "game/Main/Chat/ChatLogic.h"
 #include "game/Main/Wujiang/GeneralBaseData.h"
 #include "game/Network/PacketCmd.h"
+#include "game/Network/packet/login.h"
 #include "server/answers.h"
 #include "server/world/army.h"
 #include "server/world/legion.h"
@@ -73,6 +74,16 @@ const Phrases toLegion({
     "有战友在身边，打仗都踏实*16",
 });
 // Answers must fit questions, greetings and anything else that the lord may write.
+const Phrases openAnswers({
+    "哈哈，总算有人出来聊天了*02",
+    "路过，帮你顶一下*15",
+    "这事我也正琢磨呢*09",
+    "容我先喝口茶，慢慢说*08",
+    "主公此话，值得细品*01",
+    "人多热闹，大家接着聊*16",
+    "这话题有意思，算我一个*06",
+    "刚打完一仗，说到哪儿了？*14",
+});
 const Phrases legionAnswers({
     "哈哈，总算有人说话了*02",
     "在呢在呢，刚忙完*01",
@@ -108,12 +119,17 @@ struct Spoken {
     static constexpr auto name = "chat";
     Count last = 0; ///< when the lord last wrote to the world channel
 
-    // Not saved: a new session begins with an empty chat.
+    // Not saved: the client begins each session with an empty chat.
     Count nextLine = 0; ///< when another lord says something
+    bool begun = false; ///< whether others have spoken in this session
     std::vector<Answer> answers;
     std::map<E_CHAT_TYPE, Phrases> talk{
         {E_CHAT_WORLD, toWorld}, {E_CHAT_TEAM, toKingdom}, {E_CHAT_GUILD, toLegion}};
-    std::map<E_CHAT_TYPE, Phrases> replies{{E_CHAT_GUILD, legionAnswers}, {E_CHAT_PRIVATE, privateAnswers}};
+    std::map<E_CHAT_TYPE, Phrases> replies{
+        {E_CHAT_WORLD, openAnswers},
+        {E_CHAT_TEAM, openAnswers},
+        {E_CHAT_GUILD, legionAnswers},
+        {E_CHAT_PRIVATE, privateAnswers}};
 };
 
 } // namespace
@@ -127,6 +143,8 @@ constexpr Count restTime = 10;  ///< seconds between the lord's messages to the 
 constexpr Count talkers = 2000; ///< other lords write if they are among the first 2000 of the contest
 /// Seconds between two messages of other lords, and until one of them answers.
 constexpr std::pair<Count, Count> silence{25, 95}, thinkingTime{3, 9};
+/// Seconds until others speak in a new session. The client forgets what they say before the city opens.
+constexpr Count opening = 3;
 
 Count rollMoment(Player& player, std::pair<Count, Count> seconds) {
     return player.clock.now() + player.dice.roll(seconds.first, seconds.second);
@@ -150,30 +168,40 @@ void speak(Player& player, const OtherLord& lord, E_CHAT_TYPE channel, Phrases& 
     player.pushBody(MS_C_CHAT, replyFields(line).body);
 }
 
+/// A random other lord who may write to a channel. Empty if there is none.
+OtherLord speakerOf(Player& player, E_CHAT_TYPE channel) {
+    return channel == E_CHAT_GUILD ? comrade(player) : otherLord(player.dice.roll(1, talkers));
+}
+
 void letOthersSpeak(Player& player) {
     if (player.main.name.empty()) return;
     Spoken& spoken = player.stored<Spoken>();
     std::erase_if(spoken.answers, [&](const Answer& one) {
         if (player.secondsUntil(one.due, thinkingTime.second)) return false;
         // The lord may have left the legion in the meantime.
-        if (one.channel == E_CHAT_PRIVATE || Legion::of(player).find(one.speaker))
+        if (one.channel != E_CHAT_GUILD || Legion::of(player).find(one.speaker))
             speak(player, otherLord(one.speaker), one.channel, spoken.replies.at(one.channel));
         return true;
     });
 
     if (player.secondsUntil(spoken.nextLine, silence.second)) return;
     spoken.nextLine = rollMoment(player, silence);
-    static constexpr E_CHAT_TYPE channels[] = {E_CHAT_WORLD, E_CHAT_WORLD, E_CHAT_TEAM, E_CHAT_GUILD};
-    E_CHAT_TYPE channel = channels[player.dice.roll(0, std::ssize(channels) - 1)];
-    OtherLord speaker = channel == E_CHAT_GUILD ? comrade(player) : otherLord(player.dice.roll(1, talkers));
-    if (speaker.id) speak(player, speaker, channel, spoken.talk.at(channel));
+    auto talk = [&](E_CHAT_TYPE channel) {
+        OtherLord speaker = speakerOf(player, channel);
+        if (speaker.id) speak(player, speaker, channel, spoken.talk.at(channel));
+    };
+    static constexpr E_CHAT_TYPE channels[] = {E_CHAT_WORLD, E_CHAT_TEAM, E_CHAT_GUILD, E_CHAT_WORLD};
+    if (std::exchange(spoken.begun, true))
+        talk(channels[player.dice.roll(0, std::ssize(channels) - 1)]);
+    else
+        std::ranges::for_each(channels, talk); // a lord who opens the chat now finds no empty channel
 }
 
-/// Lets another lord answer what the lord has written. He answers several quick messages only once.
+/// Lets another lord answer what the lord has written. Several quick messages are answered only once.
 void planAnswer(Player& player, E_CHAT_TYPE channel, PlayerId speaker) {
     auto& answers = player.stored<Spoken>().answers;
     auto same = [&](const Answer& one) {
-        return one.channel == channel && (channel == E_CHAT_GUILD || one.speaker == speaker);
+        return one.channel == channel && (channel != E_CHAT_PRIVATE || one.speaker == speaker);
     };
     if (speaker && std::ranges::none_of(answers, same))
         answers.push_back({channel, speaker, rollMoment(player, thinkingTime)});
@@ -183,6 +211,11 @@ void planAnswer(Player& player, E_CHAT_TYPE channel, PlayerId speaker) {
 
 static const Feature chatAnswers([](Answers& answers) {
     answers.eachSecond(letOthersSpeak);
+    answers.after(Packet_GetBaseData, [](Player& player) {
+        Spoken& spoken = player.stored<Spoken>();
+        spoken.nextLine = player.clock.now() + opening;
+        spoken.begun = false;
+    });
 
     answers.on(Packet_GetChatInfo,
                [](Player& player, E_CHAT_TYPE channel, std::string partner, std::string text) -> Reply {
@@ -198,10 +231,7 @@ static const Feature chatAnswers([](Answers& answers) {
                        if (text.empty()) return refuse(1104);
                        planAnswer(player, channel, asked);
                    }
-                   if (channel == E_CHAT_GUILD) {
-                       if (!main.nCorps) return refuse(1060);
-                       if (player.dice.roll(1, 2) == 1) planAnswer(player, channel, comrade(player).id);
-                   }
+                   if (channel == E_CHAT_GUILD && !main.nCorps) return refuse(1060);
                    if (channel == E_CHAT_WORLD) {
                        Count& last = player.stored<Spoken>().last;
                        if (Count left = player.secondsUntil(last + restTime, restTime))
@@ -212,6 +242,8 @@ static const Feature chatAnswers([](Answers& answers) {
                            return refuse(1023);
                        last = player.clock.now();
                    }
+                   if (channel != E_CHAT_PRIVATE && player.dice.roll(1, 2) == 1)
+                       planAnswer(player, channel, speakerOf(player, channel).id);
                    return replyFields(ChatRecord{channel, player.id, main.name, main.vip, main.level,
                                                  player.clock.now(), main.nHeadID, "0", text});
                });
