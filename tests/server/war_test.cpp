@@ -1,5 +1,8 @@
 // The country war on the built-in server.
 #include "game/Network/packet/war.h"
+
+#include <gmock/gmock.h>
+
 #include "game/Base/times.h"
 #include "game/Network/packet/account.h"
 #include "game/Network/packet/mercenary.h"
@@ -215,6 +218,7 @@ TEST_F(WarOnline, BlessingsSpareATeamInAsManyFightsAsTheyLast) {
     Packet_GetCountryWarFightData.ask(life, {WatchMode::City, CityId(103)});
     settle();
     EXPECT_EQ(siege.others[0], 5);
+    siege.level = lord().main.level;
     auto spared = [&] {
         Count blood = team().TeamBloodCur;
         for (int i = 0; i < 100 && team().TeamBloodCur == blood; ++i) wait(1);
@@ -457,6 +461,25 @@ TEST_F(WarOnline, TheLordsVictoriesLiftTheFogToo) {
     }
     wait(1);
     EXPECT_EQ(team().TeamState, E_PlayerState_Free);
+}
+
+TEST_F(WarOnline, AnArmyInTheFogFarAboveTheLordsLevelTakesTwoAttempts) {
+    goToWar();
+    constexpr FogId region(34); // of level 90
+    const Count all = war().fog[region.value].MonsterNums;
+    auto leftAfterAttack = [&] {
+        TeamRecord& team = war().teams[0];
+        team.TeamState = E_PlayerState_Free, team.TeamBloodCur = 100, team.CellTime = -1;
+        Packet_CountryWarBeginMistyWar.ask(life, {region, {TeamId(0)}});
+        settle();
+        for (int i = 0; i < 100 && team.TeamState == E_PlayerState_Misty; ++i) wait(1);
+        return std::exchange(war().fog[region.value].MonsterNums, all);
+    };
+    lord().main.level = 90;
+    EXPECT_EQ(leftAfterAttack(), 0);
+    lord().main.level = 30;
+    for (int attempt = 0; attempt < 10; ++attempt)
+        EXPECT_THAT(leftAfterAttack(), testing::AllOf(testing::Ge(1), testing::Le(all / 2))) << attempt;
 }
 
 TEST_F(WarOnline, TeamsOfBetterMercenariesLoseLess) {
