@@ -3,7 +3,7 @@
 //
 //     static const Feature shopAnswers([](Answers& answers) {
 //         answers.on(Packet_RefreshShop, [](Player& player, ShopType type) -> Reply {
-//             if (player.main.gold < 20) return refuse(1010);
+//             if (player.main.gold < 20) return refuse(TooLittleGold);
 //             player.main.gold -= 20;                       // pushed to the client before the reply
 //             return reply(player.stored<Shops>().refreshesLeft);
 //         });
@@ -23,6 +23,7 @@
 #include "game/Network/codec.h"
 #include "game/Network/message.h"
 #include "game/Network/packet.h"
+#include "game/Network/reasons.h"
 #include "server/player.h"
 
 class Guest;
@@ -46,7 +47,12 @@ Reply replyFields(const Record& record, const First&... first) {
     for (auto& field : fields.edit()) out.body.push_back(std::move(field));
     return out;
 }
-inline Reply refuse(int code) { return {{0, code}}; }
+/// Without a reason, the client shows what it says for all other refusals of this request. Some messages
+/// expect details after the reason.
+template <class... Details>
+Reply refuse(Reason why = {}, const Details&... details) {
+    return {{0, int(why), codec::write(details)...}};
+}
 
 class Answers {
 public:
@@ -67,7 +73,7 @@ public:
                 return handler(lordOf(guest), body);
             } else {
                 std::tuple<std::decay_t<Arguments>...> asked{body.next<std::decay_t<Arguments>>()...};
-                if (body.malformed) return refuse(0);
+                if (body.malformed) return refuse();
                 return std::apply(
                     [&](auto&... one) {
                         if constexpr (std::invocable<Handler, Guest&, Arguments...>)

@@ -141,7 +141,7 @@ struct Server::Inside {
             reply.replyAs = actual;
             refusal->second.erase(refusal->second.begin());
         } else if (!allowed(guest, *request)) {
-            reply = ::refuse(0);
+            reply = ::refuse();
         } else {
             reply = (*answers.find(frame.type, frame.id))(guest, body);
         }

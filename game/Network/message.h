@@ -41,7 +41,7 @@ struct Say {
 };
 inline constexpr Say noMessage;
 
-/// What each refusal code shows; `otherwise` stands for all codes that are not listed.
+/// What each refusal code (reasons.h) shows; `otherwise` stands for all codes that are not listed.
 using Codes = std::vector<std::pair<int, Say>>;
 inline constexpr int otherwise = INT_MIN;
 

@@ -6,6 +6,7 @@
 #include "game/Network/PacketManage.h"
 #include "game/Network/message.h"
 #include "game/Network/packet.h"
+#include "game/Network/reasons.h"
 #include "game/serverDB/cache.h"
 
 // What a refusal shows: a tip or a toast. Only for message definitions; screens use Rules/say.h.

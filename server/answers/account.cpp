@@ -10,20 +10,23 @@
 #include "server/world/others.h"
 #include "server/world/war.h"
 
+/// Two of these messages expect the reason in place of the status.
+static Reply refuseByStatus(Reason why) { return {{int(why)}}; }
+
 static const Feature accountAnswers([](Answers& answers) {
     answers.on(Packet_ChangeName, [](Player& player, std::string name) -> Reply {
         MainDataRecord& main = player.main;
-        if (faultOfName(name) || name == main.name || lordNamed(name).id) return {{11}};
+        if (faultOfName(name) || name == main.name || lordNamed(name).id) return refuseByStatus(BadNewName);
         ConsumeId cost = profile::renameCost(main);
-        if (cost && pay(player, price(cost, main.NameTimes))) return {{1023}};
+        if (cost && pay(player, price(cost, main.NameTimes))) return refuseByStatus(CannotPay);
         ++main.NameTimes;
         main.name = name;
         return reply();
     });
 
     answers.on(Packet_SaveModel, [](Player& player, GeneralId figure, ImageId head) {
-        if (figure && !table("general").getDataById(figure)) return refuse(0);
-        if (!table("resimg").getDataById(head) && !table("general").getDataById(head.value)) return refuse(0);
+        if (figure && !table("general").getDataById(figure)) return refuse();
+        if (!table("resimg").getDataById(head) && !table("general").getDataById(head.value)) return refuse();
         player.main.nModeID = figure;
         player.main.nHeadID = head;
         return reply();
@@ -35,11 +38,12 @@ static const Feature accountAnswers([](Answers& answers) {
     });
 
     answers.on(Packet_TreasonCountry, [](Player& player, int country) -> Reply {
-        if (country < 1 || country > 3 || country == player.main.nCountry) return {{1077}};
-        if (player.clock.date().weekday != 1) return {{1078}};
+        if (country < 1 || country > 3 || country == player.main.nCountry) return refuseByStatus(SameKingdom);
+        if (player.clock.date().weekday != 1) return refuseByStatus(NotMonday);
         auto [wei, shu, wu] = powersOf(player);
-        if (legion::CheckCountryPower(country, wei, shu, wu)) return {{1058}};
-        if (ConsumeId cost = profile::treasonCost(country); cost && pay(player, price(cost))) return {{1023}};
+        if (legion::CheckCountryPower(country, wei, shu, wu)) return refuseByStatus(KingdomTooStrong);
+        if (ConsumeId cost = profile::treasonCost(country); cost && pay(player, price(cost)))
+            return refuseByStatus(CannotPay);
         player.main.nCountry = country;
         return reply();
     });

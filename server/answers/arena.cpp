@@ -91,11 +91,11 @@ Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival,
     Standing& standing = Standing::of(player);
     OtherLord enemy = otherLord(rival);
     if (enemy.generals.empty() || point != contest::contestPoint || scene != contest::contestScene())
-        return refuse(1014);
+        return refuse(Outdated);
     Count wait = player.secondsUntil(standing.pauseUntil, pause),
           left = contest::GetVSTimes(player.main.BWTimes);
-    if (contest::checkChallenge(wait, left, true) != contest::Refusal::None) return refuse(1073);
-    if (int code = pay(player, price(contest::GetBWConsumeID()))) return refuse(code);
+    if (contest::checkChallenge(wait, left, true) != contest::Refusal::None) return refuse(NoneLeft);
+    if (Reason why = pay(player, price(contest::GetBWConsumeID()))) return refuse(why);
 
     Fights& fights = player.stored<Fights>();
     ServerBattle battle{scene, point, ++fights.count, lineUp(player), enemy.lineUp()};
@@ -142,6 +142,6 @@ static const Feature arenaAnswers([](Answers& answers) {
     answers.on(Packet_GetPerRecordData, [](Player& player, std::string id) {
         for (const Fought& fight : player.stored<Fights>().list)
             if (fight.record.nID == id) return reply(fight.answer);
-        return refuse(1013);
+        return refuse(NotFound);
     });
 });

@@ -221,25 +221,25 @@ static const Feature chatAnswers([](Answers& answers) {
                [](Player& player, E_CHAT_TYPE channel, std::string partner, std::string text) -> Reply {
                    if (channel < E_CHAT_WORLD || channel > E_CHAT_PRIVATE || text != chat::fitToSend(text) ||
                        (text.empty() && channel != E_CHAT_PRIVATE))
-                       return refuse(1);
+                       return refuse(CannotSend);
                    MainDataRecord& main = player.main;
                    if (channel == E_CHAT_PRIVATE) {
                        PlayerId asked = lordNamed(partner).id;
-                       if (!asked) return refuse(2);
+                       if (!asked) return refuse(NoSuchLord);
                        // The return key after the recipient's name sends an empty text. The client shows
                        // nothing for this code: the lord has yet to write the text.
-                       if (text.empty()) return refuse(1104);
+                       if (text.empty()) return refuse(NothingWritten);
                        planAnswer(player, channel, asked);
                    }
-                   if (channel == E_CHAT_GUILD && !main.nCorps) return refuse(1060);
+                   if (channel == E_CHAT_GUILD && !main.nCorps) return refuse(HasNoLegion);
                    if (channel == E_CHAT_WORLD) {
                        Count& last = player.stored<Spoken>().last;
                        if (Count left = player.secondsUntil(last + restTime, restTime))
-                           return {{0, 1236, left}};
+                           return refuse(WroteRecently, left);
                        if (main.ChatNum > 0)
                            --main.ChatNum;
                        else if (!player.addItem(chat::GetConsumItem(), -1))
-                           return refuse(1023);
+                           return refuse(TooFewItems);
                        last = player.clock.now();
                    }
                    if (channel != E_CHAT_PRIVATE && player.dice.roll(1, 2) == 1)
@@ -254,7 +254,7 @@ static const Feature chatAnswers([](Answers& answers) {
             return replyFields(GamerInfo{
                 id, main.level, main.vip, main.nHeadID, main.power, main.name, main.corpsName, "0"});
         OtherLord other = otherLord(id);
-        if (!other.id) return refuse(2);
+        if (!other.id) return refuse(NoSuchLord);
         return replyFields(GamerInfo{id, other.level, other.level / 10, other.head, power(other.lineUp()),
                                      other.name, legionOf(player, other), "0"});
     });

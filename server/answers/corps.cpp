@@ -23,7 +23,7 @@ constexpr Count approvalSeconds = 8; ///< seconds until an application is accept
 /// The refusal for a lord who left a legion too recently. Empty if he need not wait.
 Reply waiting(Player& player) {
     Count left = player.secondsUntil(Legion::of(player).leftAt + pauseAfterLeaving, pauseAfterLeaving);
-    return left ? Reply{{0, 1059, left}} : Reply{};
+    return left ? refuse(LeftRecently, left) : Reply{};
 }
 
 bool allowed(Player& player, Right right) { return legion::may(positionOf(player), right); }
@@ -38,12 +38,12 @@ bool isTaken(const std::string& name) {
 }
 
 Reply create(Player& player, const std::string& name, ImageId icon) {
-    if (Legion::of(player)) return refuse(0);
+    if (Legion::of(player)) return refuse();
     if (Reply wait = waiting(player); !wait.body.empty()) return wait;
     bool isIcon = icon == legion::firstIcon || table("legioicon").first("iconid", icon);
-    if (!isName(name) || !isIcon) return refuse(1072);
-    if (isTaken(name)) return refuse(1041);
-    if (int code = pay(player, price(legion::GetCorpsCamp()))) return refuse(code);
+    if (!isName(name) || !isIcon) return refuse(BadText);
+    if (isTaken(name)) return refuse(NameTaken);
+    if (Reason why = pay(player, price(legion::GetCorpsCamp()))) return refuse(why);
     foundLegion(player, name, icon);
     return reply();
 }
@@ -59,14 +59,14 @@ CorpsSummary describeLegion(const Player& player, int number) {
 Reply apply(Player& player, CorpsId id) {
     Legion& own = Legion::of(player);
     CorpsInfoRecord wanted = otherLegion(numberOf(id));
-    if (own) return refuse(1051);
+    if (own) return refuse(HasLegion);
     if (Reply wait = waiting(player); !wait.body.empty()) return wait;
-    if (!wanted.id) return refuse(0);
-    if (wanted.limitType == CorpsAdmission::Closed) return refuse(1063);
-    if (player.main.level < wanted.needLevel) return refuse(1049);
-    if (wanted.cur_num >= wanted.people) return refuse(1055);
-    if (std::ranges::count(own.appliedTo, id)) return refuse(1224);
-    if (own.appliedTo.size() >= 5) return refuse(1214);
+    if (!wanted.id) return refuse();
+    if (wanted.limitType == CorpsAdmission::Closed) return refuse(LegionClosed);
+    if (player.main.level < wanted.needLevel) return refuse(BelowEntryLevel);
+    if (wanted.cur_num >= wanted.people) return refuse(LegionFull);
+    if (std::ranges::count(own.appliedTo, id)) return refuse(AlreadyApplied);
+    if (own.appliedTo.size() >= 5) return refuse(TooManyApplications);
     own.appliedTo.push_back(id);
     own.appliedAt = player.clock.now();
     if (wanted.limitType == CorpsAdmission::Open) joinLegion(player, numberOf(id));
@@ -83,9 +83,9 @@ void acceptApplication(Player& player) {
 
 Reply answerApplicant(Player& player, Legion& legion, PlayerId id, bool accept) {
     auto found = std::ranges::find(legion.applicants, id, &CorpsApplicant::userID);
-    if (found == legion.applicants.end() || !allowed(player, Right::Applications)) return refuse(0);
+    if (found == legion.applicants.end() || !allowed(player, Right::Applications)) return refuse();
     if (accept) {
-        if (legion.info.cur_num >= legion.info.people) return refuse(1055);
+        if (legion.info.cur_num >= legion.info.people) return refuse(LegionFull);
         legion.admit(otherLord(id), player.clock.now());
     }
     legion.applicants.erase(found);
@@ -118,10 +118,10 @@ Right rightTo(CorpsSettingKind kind) {
 }
 
 Reply set(Player& player, Legion& legion, CorpsSettingKind kind, const std::string& value) {
-    if (!allowed(player, rightTo(kind))) return refuse(1057);
-    if (kind == CorpsSettingKind::Name && (!isName(value) || isTaken(value))) return refuse(1072);
-    if (kind >= CorpsSettingKind::Brief && !legion::fitsAsNotice(value)) return refuse(1072);
-    if (!legion::apply({kind, value}, legion.info)) return refuse(1052);
+    if (!allowed(player, rightTo(kind))) return refuse(NoRight);
+    if (kind == CorpsSettingKind::Name && (!isName(value) || isTaken(value))) return refuse(BadText);
+    if (kind >= CorpsSettingKind::Brief && !legion::fitsAsNotice(value)) return refuse(BadText);
+    if (!legion::apply({kind, value}, legion.info)) return refuse(BadSetting);
     player.main.corpsName = legion.info.name;
     return reply(kind, value);
 }
@@ -135,17 +135,18 @@ Count seats(const Legion& legion, CorpsOfficial position) {
 Reply appoint(Player& player, Legion& legion, CorpsOfficial position, PlayerId id) {
     CorpsMemberRecord* self = legion.find(player.id);
     CorpsMemberRecord* member = legion.find(id);
-    if (!member || member == self) return refuse(1216);
-    if (position < CorpsOfficial::Leader || position > CorpsOfficial::Member) return refuse(0);
+    if (!member || member == self) return refuse(MemberGone);
+    if (position < CorpsOfficial::Leader || position > CorpsOfficial::Member) return refuse();
     // Members can only appoint those below them, and only to positions below their own. The leader can also
     // hand over his own position.
     bool handsOver = self->position == CorpsOfficial::Leader && position == CorpsOfficial::Leader;
-    if (self->position >= member->position || (self->position >= position && !handsOver)) return refuse(1057);
+    if (self->position >= member->position || (self->position >= position && !handsOver))
+        return refuse(NoRight);
     if (handsOver)
         self->position = CorpsOfficial::Member;
     else if (std::ranges::count(legion.members, position, &CorpsMemberRecord::position) >=
              seats(legion, position))
-        return refuse(1215);
+        return refuse(PositionFull);
     member->position = position;
     legion.note(player.clock.now(), CorpsEvent::Appointed, member->name, Count(position));
     return reply();
@@ -153,7 +154,7 @@ Reply appoint(Player& player, Legion& legion, CorpsOfficial position, PlayerId i
 
 Reply expel(Player& player, Legion& legion, PlayerId id) {
     CorpsMemberRecord* member = legion.find(id);
-    if (!member || positionOf(player) >= member->position) return refuse(1057);
+    if (!member || positionOf(player) >= member->position) return refuse(NoRight);
     legion.note(player.clock.now(), CorpsEvent::Left, member->name);
     std::erase_if(legion.members, [&](auto& one) { return one.userID == id; });
     legion.info.cur_num = int(legion.members.size());
@@ -166,7 +167,7 @@ static const Feature corpsAnswers([](Answers& answers) {
     answers.on(Packet_CreateCorps, create);
     answers.on(Packet_CorpsFind, [](Player& player, int page) {
         CorpsPage found{page, (otherLegions + pageSize - 1) / pageSize, {}};
-        if (page < 1 || page > found.pages) return refuse(0);
+        if (page < 1 || page > found.pages) return refuse();
         for (int number = (page - 1) * pageSize + 1; number <= std::min(page * pageSize, otherLegions);
              ++number)
             found.list.push_back(describeLegion(player, number));
@@ -175,13 +176,13 @@ static const Feature corpsAnswers([](Answers& answers) {
     answers.on(Packet_CorpsFindOne, [](Player& player, Body& body) {
         body.skip();
         CorpsSummary found = describeLegion(player, numberOf(body.next<CorpsId>()));
-        return found.id ? reply(found) : refuse(0);
+        return found.id ? reply(found) : refuse();
     });
     answers.on(Packet_CorpsApply, apply);
     answers.eachSecond(acceptApplication);
     answers.eachSecond(liveOn);
     answers.on(Packet_CorpsApplyCanncel, [](Player& player, CorpsId id) {
-        return std::erase(Legion::of(player).appliedTo, id) ? reply() : refuse(1062);
+        return std::erase(Legion::of(player).appliedTo, id) ? reply() : refuse(AlreadyAnswered);
     });
     answers.on(Packet_CorpsGetList, [](Player& player, Body& body) {
         body.skip();
@@ -219,14 +220,14 @@ static const Feature corpsAnswers([](Answers& answers) {
     onMember(answers, Packet_CorpsAppoint, appoint);
     onMember(answers, Packet_CorpsExpel, expel);
     answers.on(Packet_CorpsLeave, [](Player& player) {
-        if (!Legion::of(player)) return refuse(1047);
-        if (!allowed(player, Right::Leave)) return refuse(1057);
+        if (!Legion::of(player)) return refuse(HasLeftLegion);
+        if (!allowed(player, Right::Leave)) return refuse(NoRight);
         leaveLegion(player);
         Legion::of(player).leftAt = player.clock.now();
         return reply();
     });
     onMember(answers, Packet_CorpsDelete, [](Player& player, Legion&) {
-        if (!allowed(player, Right::Disband)) return refuse(1057);
+        if (!allowed(player, Right::Disband)) return refuse(NoRight);
         leaveLegion(player);
         return reply();
     });

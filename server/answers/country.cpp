@@ -43,7 +43,7 @@ void rise(Player& player, CountryStanding& country) {
 }
 
 Reply describeCountry(Player& player, COUNTRY_TYPE country) {
-    if (!war::isKingdom(country)) return refuse(0);
+    if (!war::isKingdom(country)) return refuse();
     const auto& all = War::of(player).countries;
     CountryLevelRecord record;
     static_cast<CountryStanding&>(record) = all[country - 1];
@@ -65,9 +65,9 @@ Reply describeCountry(Player& player, COUNTRY_TYPE country) {
 
 /// Raises the level of the lord's kingdom.
 Reply raiseCountry(Player& player, Legion&, COUNTRY_TYPE country) {
-    if (!war::isKingdom(country) || country != countryOf(player)) return refuse(0);
+    if (!war::isKingdom(country) || country != countryOf(player)) return refuse();
     CountryStanding& standing = War::of(player).countries[country - 1];
-    if (country::mayRise(standing) != country::Rise::Allowed) return refuse(0);
+    if (country::mayRise(standing) != country::Rise::Allowed) return refuse();
     rise(player, standing);
     return reply();
 }

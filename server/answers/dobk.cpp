@@ -99,8 +99,8 @@ Reply raid(Player& player, DOBK_TYPE, ItemId item, int times, PlayerId rival) {
     auto row = rowOf(item);
     OtherLord enemy = otherLord(rival);
     if (!row || enemy.generals.empty() || (times != plunder::oneRaid && times != plunder::tenRaids))
-        return refuse(1013);
-    if (!player.pay(coins::endurance, times * plunder::GetExpendNL())) return refuse(1007);
+        return refuse(NotFound);
+    if (!player.pay(coins::endurance, times * plunder::GetExpendNL())) return refuse(Exhausted);
 
     Raids& raids = player.stored<Raids>();
     Count lottery = row.number("LotteryID");
@@ -144,7 +144,7 @@ static const Feature dobkAnswers([](Answers& answers) {
 
     answers.on(Packet_OpenDobkBox, [](Player& player) {
         Raids& raids = player.stored<Raids>();
-        if (raids.boxes < 1) return refuse(1013);
+        if (raids.boxes < 1) return refuse(NotFound);
         --raids.boxes;
         std::vector<ItemAmount> items = cards(player, boxContents(player));
         if (items.size() > 3) items.resize(3);

@@ -71,17 +71,18 @@ Fuben campaignOf(Player& player) {
     return fuben;
 }
 
-/// Returns 0 if the lord can fight here `count` times now, otherwise the code of the refusal.
-int checkEntry(Player& player, const Site& site, Count count = 1) {
+/// Why the lord cannot fight here `count` times now; 0 if he can.
+Reason checkEntry(Player& player, const Site& site, Count count = 1) {
     using campaign::ErrorCode;
     Fuben fuben = campaignOf(player);
     campaign::DungeonLogic rules{fuben, player.main, player.clock.now(), player.clock.date().weekday};
     std::optional code = rules.CheckPointStateByRuleId(campaign::GetSceneRuleId(site.place.scene));
     if (code == ErrorCode::Success) code = rules.IsCanFight(site.place);
-    if (code == ErrorCode::NotEnoughLv) return 1009;
+    if (code == ErrorCode::NotEnoughLv) return LevelTooLow;
     if (code == ErrorCode::NotEnoughTiLi) return checkPrice(player, costOf(site));
-    if (!rules.attempts(site.place).IsEnoughTimes(count)) return 1075;
-    return code != ErrorCode::Success || (site.ruled("Only") == 1 && site.state->Stars >= 0) ? 1014 : 0;
+    if (!rules.attempts(site.place).IsEnoughTimes(count)) return TooFewAttempts;
+    if (code != ErrorCode::Success || (site.ruled("Only") == 1 && site.state->Stars >= 0)) return Outdated;
+    return {};
 }
 
 void countAttempts(Player& player, const Site& site, Count count) {
@@ -120,7 +121,7 @@ bool isCurrentFloor(Player& player, SceneId scene, PointIndex point) {
 Reply endBattle(Player& player, SceneId scene, PointIndex point, int stars) {
     Fighting& fight = player.stored<Fighting>();
     auto site = siteOf(player, scene, point);
-    if (!site || std::exchange(fight.scene, {}) != scene || fight.point != point) return refuse(1014);
+    if (!site || std::exchange(fight.scene, {}) != scene || fight.point != point) return refuse(Outdated);
     if (stars >= 0) {
         if (site->state->Stars < 0) announce(player, player.main.name, Feat::Point, site->point.id());
         // The price was checked when the battle began. A lord who has spent his money since then pays
@@ -141,9 +142,9 @@ Reply sweep(Player& player, SceneId scene, PointIndex point, Count count) {
     auto site = siteOf(player, scene, point);
     if (!site || site->type == DungeonsType::ClimbingTower || site->state->Stars < campaign::fullStars ||
         site->ruled("ISSweep") == 1 || count < 1 || count > campaign::mostSweeps)
-        return refuse(1014);
-    if (int code = checkEntry(player, *site, count)) return refuse(code);
-    if (int code = pay(player, costOf(*site), count)) return refuse(code);
+        return refuse(Outdated);
+    if (Reason why = checkEntry(player, *site, count)) return refuse(why);
+    if (Reason why = pay(player, costOf(*site), count)) return refuse(why);
     countAttempts(player, *site, count);
     std::vector<SweptBattle> battles;
     for (Count i = 0; i < count; ++i) {
@@ -158,13 +159,13 @@ Reply sweep(Player& player, SceneId scene, PointIndex point, Count count) {
 Reply buyAttempts(Player& player, int function, SceneId scene, PointIndex point) {
     auto site = siteOf(player, scene, point);
     bool normal = function == campaign::attemptsFunction(DungeonsType::Normal);
-    if (normal && (!site || site->type != DungeonsType::Normal)) return refuse(1023);
+    if (normal && (!site || site->type != DungeonsType::Normal)) return refuse(NotForSale);
     Count* left = normal ? &site->state->SurPlusTimes : purchasesLeft(player, function);
     TableRow row = table("vipfunction").getDataById(function);
     bool limited = row.number("Segment1", -1) >= 0;
-    if (!left || row.number("Type") != 1) return refuse(1023);
-    if (limited && *left < 1) return refuse(1073);
-    if (int code = pay(player, price(row.id<ConsumeId>("TypePara")))) return refuse(code);
+    if (!left || row.number("Type") != 1) return refuse(NotForSale);
+    if (limited && *left < 1) return refuse(NoneLeft);
+    if (Reason why = pay(player, price(row.id<ConsumeId>("TypePara")))) return refuse(why);
     if (limited) --*left;
 
     Progress& progress = Progress::of(player);
@@ -196,11 +197,11 @@ static const Feature dungeonAnswers([](Answers& answers) {
     answers.on(Packet_BattleBegin, [](Player& player, SceneId scene, PointIndex point) {
         settleClimb(player);
         auto site = siteOf(player, scene, point);
-        if (!site) return refuse(1014);
+        if (!site) return refuse(Outdated);
         bool tower = site->type == DungeonsType::ClimbingTower;
-        if (int code = tower ? (isCurrentFloor(player, scene, point) ? 0 : 1014) : checkEntry(player, *site))
-            return refuse(code);
-        if (int code = checkPrice(player, costOf(*site))) return refuse(code);
+        if (tower && !isCurrentFloor(player, scene, point)) return refuse(Outdated);
+        if (Reason why = tower ? Reason() : checkEntry(player, *site)) return refuse(why);
+        if (Reason why = checkPrice(player, costOf(*site))) return refuse(why);
         Fighting& fight = player.stored<Fighting>();
         fight = {fight.battle + 1, scene, point, rollDrops(player, *site)};
         return replyFields(BattleBegin{scene, point, fight.battle, fight.drops, lineUp(player)});

@@ -15,7 +15,6 @@ using namespace equipment;
 
 namespace {
 
-constexpr int noSilver = 1004, noSuchPiece = 1013, atTheCap = 1030, cannotReforge = 1031, cannotRefine = 1032;
 constexpr int luckyOneIn = 10;
 
 /// Improvements of a piece that cost no silver or materials. Selling the piece returns nothing for them.
@@ -46,44 +45,45 @@ Unpaid& unpaidOf(Player& player, Grid piece) {
     return known ? *known : all.emplace_back(piece);
 }
 
-/// Strengthens a piece once, by one level or, with luck, by two. Returns the levels gained, or minus the code
-/// of the refusal.
+/// Strengthens a piece once, by one level or, with luck, by two. Returns the levels gained, or minus the
+/// reason why it cannot be done.
 int strengthen(Player& player, Grid grid) {
     const EquipRecord* piece = player.equips.find(grid);
-    if (!piece || !CheckBStrengthen(*piece)) return -noSuchPiece;
-    if (!belowCap(*piece, player.main)) return -atTheCap;
+    if (!piece || !CheckBStrengthen(*piece)) return -NotFound;
+    if (!belowCap(*piece, player.main)) return -CannotStrengthen;
     int level = std::max(0, piece->Updatlevel), cap = GetQHLimitLvByGrid(*piece, player.main);
-    if (int code = pay(player, price(GetQHConsumeIDByGrid(*piece), level), 1, grid)) return -code;
+    if (Reason why = pay(player, price(GetQHConsumeIDByGrid(*piece), level), 1, grid)) return -why;
     int gain = player.dice.roll(1, luckyOneIn) == luckyOneIn && level + 2 <= cap ? 2 : 1;
     player.equips.find(grid)->Updatlevel = level + gain; // paying may have invalidated `piece`
     if (gain == 2) unpaidOf(player, grid).levels.push_back(level + 1);
     return gain;
 }
 
-/// Strengthens a piece again and again until strengthen() refuses, and sets `code` to the code of that
-/// refusal. Returns the levels gained each time.
-std::vector<int> strengthenAll(Player& player, Grid grid, int& code) {
+/// Strengthens a piece again and again until strengthen() refuses, and sets `why` to the reason.
+/// Returns the levels gained each time.
+std::vector<int> strengthenAll(Player& player, Grid grid, Reason& why) {
     std::vector<int> gains;
     int gain;
     while ((gain = strengthen(player, grid)) > 0) gains.push_back(gain);
-    code = -gain;
+    why = Reason(-gain);
     return gains;
 }
 
 Reply feed(Player& player, Grid grid, std::vector<Grid> foods) {
     std::erase_if(foods, [](Grid food) { return !food; });
     EquipRecord* treasure = player.equips.find(grid);
-    if (!treasure || !CheckBStrengthen(*treasure)) return refuse(noSuchPiece);
-    if (!belowCap(*treasure, player.main)) return refuse(atTheCap);
+    if (!treasure || !CheckBStrengthen(*treasure)) return refuse(NotFound);
+    if (!belowCap(*treasure, player.main)) return refuse(CannotStrengthen);
     Count worth = 0;
     for (Grid one : foods) {
         const EquipRecord* eaten = player.equips.find(one);
         if (!eaten || !feeds(*eaten, *treasure) || player.matrix.IsShangZhenEquip(one) ||
             std::ranges::count(foods, one) > 1)
-            return refuse(noSuchPiece);
+            return refuse(NotFound);
         worth += GetHeapExpByGrid(*eaten);
     }
-    if (foods.empty() || !player.pay(coins::silver, Count(feedingSilver(worth)))) return refuse(noSilver);
+    if (foods.empty() || !player.pay(coins::silver, Count(feedingSilver(worth))))
+        return refuse(TooLittleSilver);
     std::erase_if(player.equips, [&](auto& one) { return std::ranges::count(foods, one.Grid) > 0; });
 
     treasure = player.equips.find(grid);
@@ -114,9 +114,9 @@ Reply reforge(Player& player, Grid grid, int plan, int times) {
     EquipRecord* piece = player.equips.find(grid);
     TableRow odds = table("xilian").getDataById(plan);
     if (!piece || piece->Updatlevel < 1 || !odds || !std::ranges::count(xilianTimes, times))
-        return refuse(cannotReforge);
+        return refuse(CannotReforge);
     Gains cost = price(GetXLConsumeID(plan), piece->Updatlevel);
-    if (int code = pay(player, cost, times, grid)) return refuse(code);
+    if (Reason why = pay(player, cost, times, grid)) return refuse(why);
     if (cost.items.empty()) unpaidOf(player, grid).reforges += times;
 
     piece = player.equips.find(grid);
@@ -160,23 +160,23 @@ static const Feature equipAnswers([](Answers& answers) {
     answers.on(Packet_GetEquipList, [](Player& player) { return reply(player.equips); });
 
     answers.on(Packet_StrengthenEquip, [](Player& player, Grid grid, E_STRENGTHEN_TYPE kind) {
-        int code = 0;
+        Reason why{};
         if (kind == E_STRENGTHEN_TYPE_AUTO) {
-            auto gains = strengthenAll(player, grid, code);
-            return gains.empty() ? refuse(code) : reply(gains);
+            auto gains = strengthenAll(player, grid, why);
+            return gains.empty() ? refuse(why) : reply(gains);
         }
         int gain = strengthen(player, grid);
-        return gain < 0 ? refuse(-gain) : reply(gain);
+        return gain < 0 ? refuse(Reason(-gain)) : reply(gain);
     });
 
     answers.on(Packet_OneKeyStrengthen, [](Player& player, Position position) {
         std::vector<std::pair<int, bool>> slots;
-        int reason = atTheCap;
+        Reason reason = CannotStrengthen;
         for (int i = 0; i < 4; ++i) {
             Grid grid = player.matrix.GetEquipGrid(position, Slot(i + 1));
-            int code = 0;
-            slots.push_back({i, grid && !strengthenAll(player, grid, code).empty()});
-            if (code == noSilver) reason = code;
+            Reason why{};
+            slots.push_back({i, grid && !strengthenAll(player, grid, why).empty()});
+            if (why == TooLittleSilver) reason = why;
         }
         return std::ranges::any_of(slots, [](auto& slot) { return slot.second; })
                    ? reply(slots)
@@ -185,7 +185,7 @@ static const Feature equipAnswers([](Answers& answers) {
 
     answers.on(Packet_LingBaoStrengthen, [](Player& player, Grid grid) {
         int gain = strengthen(player, grid);
-        return gain < 0 ? refuse(-gain) : reply(gain);
+        return gain < 0 ? refuse(Reason(-gain)) : reply(gain);
     });
 
     answers.on(
@@ -196,9 +196,9 @@ static const Feature equipAnswers([](Answers& answers) {
     answers.on(Packet_JingLianTreasure, [](Player& player, Grid grid) {
         EquipRecord* treasure = player.equips.find(grid);
         if (!treasure || treasure->Updatlevel < 1 || treasure->xilianTimes >= mostStars)
-            return refuse(cannotRefine);
+            return refuse(CannotRefine);
         if (pay(player, price(GetJLConsumeIDByGrid(*treasure), treasure->xilianTimes), 1, grid))
-            return refuse(cannotRefine);
+            return refuse(CannotRefine);
         ++player.equips.find(grid)->xilianTimes;
         return reply();
     });
@@ -209,7 +209,7 @@ static const Feature equipAnswers([](Answers& answers) {
 
     answers.on(Packet_EquipXiLianResult, [](Player& player, Grid grid, bool keep) {
         EquipRecord* piece = player.equips.find(grid);
-        if (!piece) return refuse(noSuchPiece);
+        if (!piece) return refuse(NotFound);
         for (EquipAttribute& line : piece->attributes) {
             if (keep) line.Add_Value += Count(line.Add_Valued);
             line.Add_Valued = 0;

@@ -17,30 +17,21 @@ using namespace generals;
 
 namespace {
 
-enum Code {
-    LordTooLow = 1009,
-    NotOpenYet = 1010,
-    NoSuchGeneral = 1013,
-    NoSuchJob = 1016,
-    PoolShort = 1021,
-    NothingMore = 1030
-};
-
-/// Makes the lord pay for a training step. Returns 0 or the code of the refusal.
-int payFor(Player& player, const Step& step, Code tooLow) {
+/// Makes the lord pay for a training step. Returns why he cannot, or 0.
+Reason payFor(Player& player, const Step& step, Reason tooLow) {
     if (step.obstacle == Obstacle::None) return pay(player, price(step.cost, step.done));
-    return step.obstacle == Obstacle::Level ? tooLow : NothingMore;
+    return step.obstacle == Obstacle::Level ? tooLow : CannotStrengthen;
 }
 
 Reply raiseLevel(Player& player, Grid grid, int levels) {
     constexpr int mostAtOnce = 5;
     GeneralRecord* general = player.generals.find(grid);
-    if (!general || general->MainStay || levels < 1 || levels > mostAtOnce) return refuse(NoSuchGeneral);
+    if (!general || general->MainStay || levels < 1 || levels > mostAtOnce) return refuse(NotFound);
     switch (CheckNeed(general->Lv, levels, player.main)) {
         case Obstacle::None: break;
-        case Obstacle::Level: return refuse(LordTooLow);
-        case Obstacle::Cost: return refuse(PoolShort);
-        default: return refuse(NoSuchGeneral);
+        case Obstacle::Level: return refuse(LevelTooLow);
+        case Obstacle::Cost: return refuse(TooLittleExperience);
+        default: return refuse(NotFound);
     }
     player.main.GeneralExpPool -= CalcNeedExpByIncLv(general->Lv, levels - 1);
     general->Lv = std::min(MAX_PLAYER_LEVEL, general->Lv + levels);
@@ -49,24 +40,24 @@ Reply raiseLevel(Player& player, Grid grid, int levels) {
 
 Reply takePill(Player& player, Grid grid, Pill kind) {
     GeneralRecord* general = player.generals.find(grid);
-    if (!general) return refuse(NoSuchGeneral);
+    if (!general) return refuse(NotFound);
     if (kind == Pill::NextStage) {
-        if (checkAdvance(*general) != Obstacle::None) return refuse(NothingMore);
+        if (checkAdvance(*general) != Obstacle::None) return refuse(CannotStrengthen);
         ++general->danyaoLv;
         general->danyaoindex = 0;
         return reply();
     }
-    if (general->danyaoindex >= MAX_DANYAO_COUNT) return refuse(NothingMore);
-    if (int code = payFor(player, GetDanYaoItemData(*general, general->danyaoindex + 1).step, NotOpenYet))
-        return refuse(code);
+    if (general->danyaoindex >= MAX_DANYAO_COUNT) return refuse(CannotStrengthen);
+    if (Reason why = payFor(player, GetDanYaoItemData(*general, general->danyaoindex + 1).step, NotOpenYet))
+        return refuse(why);
     ++general->danyaoindex;
     return reply();
 }
 
 Reply lightStar(Player& player, Grid grid) {
     GeneralRecord* general = player.generals.find(grid);
-    if (!general || general->Star >= MAX_STAR_COUNT) return refuse(NoSuchGeneral);
-    if (int code = payFor(player, CheckFateUpgrade(*general), NotOpenYet)) return refuse(code);
+    if (!general || general->Star >= MAX_STAR_COUNT) return refuse(NotFound);
+    if (Reason why = payFor(player, CheckFateUpgrade(*general), NotOpenYet)) return refuse(why);
     ++general->Star;
     return reply();
 }
@@ -93,8 +84,8 @@ ZhuanJing* activated(Player& player, GeneralId id) {
 Reply activate(Player& player, Grid, GeneralId id) {
     ZhuanJing* job = findJob(player, id);
     if (!job || activated(player, id)) return refuse(NoSuchJob);
-    if (int code = payFor(player, CheckUpgradeState(*job, player.main.level), LordTooLow))
-        return refuse(code);
+    if (Reason why = payFor(player, CheckUpgradeState(*job, player.main.level), LevelTooLow))
+        return refuse(why);
     job->JiHuo = int(JobState::Activited);
     return changedJobs(player);
 }
@@ -111,8 +102,8 @@ Reply enable(Player& player, Grid, GeneralId id) {
 Reply advance(Player& player, GeneralId id, GeneralId next) {
     ZhuanJing* job = activated(player, id);
     if (!job || GetNextGeneralID(id) != next) return refuse(NoSuchJob);
-    if (int code = payFor(player, CheckUpgradeState(*job, player.main.level), LordTooLow))
-        return refuse(code);
+    if (Reason why = payFor(player, CheckUpgradeState(*job, player.main.level), LevelTooLow))
+        return refuse(why);
     job->GeneralID = next;
     return changedJobs(player);
 }
@@ -120,7 +111,7 @@ Reply advance(Player& player, GeneralId id, GeneralId next) {
 Reply specialise(Player& player, GeneralId id, int speciality) {
     ZhuanJing* job = activated(player, id);
     if (!job || speciality < 1 || speciality > SPECIAL_COUNT) return refuse(NoSuchJob);
-    if (int code = payFor(player, CheckSpecLvUp(*job, speciality), LordTooLow)) return refuse(code);
+    if (Reason why = payFor(player, CheckSpecLvUp(*job, speciality), LevelTooLow)) return refuse(why);
     ++specialityOf(*job, speciality).ZhuanJingAttributeLV;
     return changedJobs(player);
 }

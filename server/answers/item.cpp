@@ -39,7 +39,7 @@ std::vector<ItemAmount> openBoxes(Player& player, ItemId box, Count count) {
 
 Reply use(Player& player, Grid grid, Count count) {
     if (count < 1 || count > bag::decideUse(grid, player.items, player.main, bagsFull(player)).most)
-        return refuse(1013);
+        return refuse(NotFound);
     ItemId item = player.items.GetTempIdByGird(grid);
     Count a = bag::GetItemEventParaA(item), b = bag::GetItemEventParaB(item);
     switch (bag::GetItemEventType(item)) {
@@ -58,10 +58,10 @@ Reply use(Player& player, Grid grid, Count count) {
             // Souls are combined into their general. That also costs silver, and the lord can have each
             // general only once.
             bool soul = player.items.get(grid).Type == E_BAGITEM_TYPE_GENERALFRAGMENT;
-            if (soul && player.generals.GetIsHaveWJ(GeneralId(b))) return refuse(1020);
+            if (soul && player.generals.GetIsHaveWJ(GeneralId(b))) return refuse(HasGeneral);
             Gains cost{{}, {{item, a}}};
             if (soul) cost.coins.push_back({coins::silver, bag::GetItemEventParaC(item)});
-            if (int code = pay(player, cost, soul ? 1 : count)) return refuse(code);
+            if (Reason why = pay(player, cost, soul ? 1 : count)) return refuse(why);
             soul ? void(player.addGeneral(GeneralId(b))) : give(player, ItemId(b), count);
             return reply();
         }
@@ -71,7 +71,7 @@ Reply use(Player& player, Grid grid, Count count) {
             return reply();
         case ItemEvent::None: break;
     }
-    return refuse(1013);
+    return refuse(NotFound);
 }
 
 } // namespace
@@ -87,7 +87,7 @@ static const Feature itemAnswers([](Answers& answers) {
     answers.on(Packet_SellItem, [](Player& player, Grid grid, Count count, Sale kind) {
         if (kind == Sale::Equip) {
             const EquipRecord* piece = player.equips.find(grid);
-            if (!piece || player.matrix.IsShangZhenEquip(grid)) return refuse(1013);
+            if (!piece || player.matrix.IsShangZhenEquip(grid)) return refuse(NotFound);
             Gains back = refundOf(player, *piece);
             give(player, coins::silver, table("equipt").getDataById(piece->TempID).number("Sell"));
             give(player, back);
@@ -95,7 +95,7 @@ static const Feature itemAnswers([](Answers& answers) {
             return reply(back);
         }
         ItemId item = player.items.GetTempIdByGird(grid);
-        if (!item || count < 1 || !player.addItem(item, -count)) return refuse(1013);
+        if (!item || count < 1 || !player.addItem(item, -count)) return refuse(NotFound);
         give(player, coins::silver, table("item").getDataById(item).number("Price") * count);
         return reply(Gains());
     });
@@ -104,8 +104,9 @@ static const Feature itemAnswers([](Answers& answers) {
         const EquipRecord* piece = kind == ENUM_REFINING_TYPE_EQUIP ? player.equips.find(grid) : nullptr;
         ItemId subject = piece ? ItemId(piece->TempID.value) : player.items.GetTempIdByGird(grid);
         TableRow row = table("refining").getDataById(subject);
-        if (!subject || !row || player.matrix.IsShangZhenEquip(piece ? grid : Grid())) return refuse(1013);
-        if (int code = pay(player, price(bag::GetLHCoumeIDByItemID(subject)), 1, grid)) return refuse(code);
+        if (!subject || !row || player.matrix.IsShangZhenEquip(piece ? grid : Grid()))
+            return refuse(NotFound);
+        if (Reason why = pay(player, price(bag::GetLHCoumeIDByItemID(subject)), 1, grid)) return refuse(why);
         if (piece) std::erase_if(player.equips, [&](auto& one) { return one.Grid == grid; });
         Gains gains{{}, drop(player.dice, row.number("LianH_DropID"))};
         give(player, gains);

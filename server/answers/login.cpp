@@ -38,19 +38,19 @@ static const Feature loginAnswers([](Answers& answers) {
 
     answers.on(Packet_LoginGS, [](Guest& guest, std::string account, std::string password, DynamicId world) {
         // The first login of an account registers it.
-        if (account.empty() || account == Server::channelPlayer) return refuse(1002);
-        if (password.empty() || !guest.open(account, password)) return refuse(1001);
+        if (account.empty() || account == Server::channelPlayer) return refuse(BadAccountName);
+        if (password.empty() || !guest.open(account, password)) return refuse(WrongPassword);
         return letIn(guest, account, world);
     });
 
     answers.on(Packet_SDKLogin, [](Guest& guest, std::string user, std::string, DynamicId world) {
-        Reply out = user == guest.server.ticket() ? letIn(guest, Server::channelPlayer, world) : refuse(0);
+        Reply out = user == guest.server.ticket() ? letIn(guest, Server::channelPlayer, world) : refuse();
         out.replyAs = &Packet_LoginGS;
         return out;
     });
 
     answers.on(Packet_JoinMS, [](Guest& guest, DynamicId, DynamicId, std::string) {
-        return guest.current() ? reply() : refuse(0);
+        return guest.current() ? reply() : refuse();
     });
 
     answers.on(Packet_LoginMS, [](Guest& guest, DynamicId) -> Reply {
@@ -75,7 +75,7 @@ static const Feature loginAnswers([](Answers& answers) {
                [](Player& player, int sex, ImageId head, std::string name, int, int country) {
                    if (!player.main.name.empty() || faultOfName(name) || lordNamed(name).id || country < 1 ||
                        country > 3)
-                       return refuse(901);
+                       return refuse(BadName);
                    makeNewLord(player, name, sex, head, country);
                    return reply();
                });

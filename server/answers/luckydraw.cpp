@@ -39,7 +39,7 @@ static const Feature luckydrawAnswers([](Answers& answers) {
     answers.on(Packet_LuckyDraw, [](Player& player, PubType kind, int count) {
         if ((kind != PubType::Sliver && kind != PubType::Gold) ||
             (count != tavern::oneDraw && count != tavern::tenDraws))
-            return refuse(0);
+            return refuse();
         bool gold = kind == PubType::Gold;
         MainDataRecord& main = player.main;
         TableRow row = tavern::rowOf(kind, main.level);
@@ -47,8 +47,8 @@ static const Feature luckydrawAnswers([](Answers& answers) {
         auto due = Count(std::ceil(tavern::GetConsumeResult(kind, count, main).price));
         if (tavern::isFree(kind, count, main))
             --(main.*fields.free);
-        else if (int code = pay(player, {{{fields.coin, due}}, {}}))
-            return refuse(code);
+        else if (Reason why = pay(player, {{{fields.coin, due}}, {}}))
+            return refuse(why);
 
         LuckyDraw draw;
         bool& before = gold ? player.stored<Drawn>().gold : player.stored<Drawn>().silver;

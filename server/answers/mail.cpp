@@ -103,7 +103,7 @@ static const Feature mailAnswers([](Answers& answers) {
 
     answers.on(Packet_GetMailInfo, [](Player& player, MailId id) {
         Letter* letter = find(player, id);
-        if (!letter) return refuse(0);
+        if (!letter) return refuse();
         letter->head.Status = 2;
         Gains gains = reward(letter->reward);
         const MailRecord& head = letter->head;
@@ -113,7 +113,7 @@ static const Feature mailAnswers([](Answers& answers) {
 
     answers.on(Packet_GetMailReward, [](Player& player, MailId id) {
         Letter* letter = find(player, id);
-        if (!letter || !letter->reward) return refuse(601);
+        if (!letter || !letter->reward) return refuse(NothingToClaim);
         give(player, reward(letter->reward));
         std::erase_if(mailboxOf(player).letters, [&](const Letter& one) { return one.head.ID == id; });
         return reply(id);

@@ -50,7 +50,7 @@ static const Feature matrixAnswers([](Answers& answers) {
     answers.on(Packet_GetMatrix, [](Player& player) { return reply(player.matrix); });
 
     answers.on(Packet_ChangeMatrix, [](Player& player, const Matrix& wanted) {
-        if (!allowed(player, wanted)) return refuse(1014);
+        if (!allowed(player, wanted)) return refuse(Outdated);
         player.matrix = wanted;
         return reply(player.matrix);
     });

@@ -90,18 +90,18 @@ Count endOfNight(const Player& player) {
 Reply hire(Player& player, Legion&, int place) {
     Camp& camp = player.stored<Camp>();
     MercenaryRecord one = nthOrEmpty(camp.candidates.list, place);
-    if (!one.id) return refuse(0);
-    if (!isOpen(player, 1)) return refuse(1066);
-    if (std::ranges::count(camp.hired, one.onlyID, &MercenaryRecord::onlyID)) return refuse(1071);
+    if (!one.id) return refuse();
+    if (!isOpen(player, 1)) return refuse(CampClosed);
+    if (std::ranges::count(camp.hired, one.onlyID, &MercenaryRecord::onlyID)) return refuse(AlreadyHired);
     for (int slot = 1; slot <= slots; ++slot) {
         if (camp.hired[slot - 1].id || !isOpen(player, slot)) continue;
         if (pay(player, discounted(price(legion::GetMercenaryHireConsum(one)), legion::GetHireRebate(place))))
-            return refuse(1023);
+            return refuse(CannotPay);
         one.times = endOfNight(player);
         camp.hired[slot - 1] = one;
         return reply();
     }
-    return refuse(1068);
+    return refuse(CampFull);
 }
 
 /// The mercenary of a slot, or nullptr.
@@ -112,13 +112,14 @@ MercenaryRecord* inSlot(Player& player, int slot) {
 
 Reply renew(Player& player, Legion&, int slot, int days) {
     MercenaryRecord* one = inSlot(player, slot);
-    if (!one) return refuse(1069);
+    if (!one) return refuse(MercenaryGone);
     // All contracts end at the same time of day. So if this one is over, the new days count from the last
     // time when contracts ended, not from now.
     Count begin = std::max(one->times, endOfNight(player) - aDay);
-    if (days < 1 || days > legion::mostRenewalDays(begin - player.clock.now())) return refuse(1070);
+    if (days < 1 || days > legion::mostRenewalDays(begin - player.clock.now()))
+        return refuse(ContractTooLong);
     if (pay(player, discounted(price(legion::GetXuFeiConsum(*one)), legion::GetRewenRebate(slot)), days))
-        return refuse(1023);
+        return refuse(CannotPay);
     one->times = begin + days * aDay;
     return reply();
 }
@@ -129,7 +130,7 @@ Reply describe(Player& player, Legion&, int place, MercenaryList list) {
         MercenaryRecord* hired = inSlot(player, place);
         one = hired ? *hired : MercenaryRecord();
     }
-    if (!one.id) return refuse(1069);
+    if (!one.id) return refuse(MercenaryGone);
     auto costs = [](const Gains& gains) {
         std::vector<MercenaryCost> out;
         for (const CoinAmount& coin : gains.coins) out.push_back({coin.id, {}, coin.count});
@@ -174,9 +175,9 @@ static const Feature mercenaryAnswers([](Answers& answers) {
     });
     onMember(answers, Packet_MercenaryRefresh, [](Player& player, Legion& legion) {
         Camp& camp = campOfToday(player, legion);
-        if (!isOpen(player, 1)) return refuse(1066);
+        if (!isOpen(player, 1)) return refuse(CampClosed);
         bool free = camp.candidates.refreshed < legion::GetFreeRefreshNum();
-        if (!free && pay(player, price(legion::GetRefreshConsum()))) return refuse(1067);
+        if (!free && pay(player, price(legion::GetRefreshConsum()))) return refuse(NoCampRefreshLeft);
         ++camp.candidates.refreshed;
         recruitAll(player, legion, camp);
         return replyFields(camp.candidates);
@@ -186,7 +187,7 @@ static const Feature mercenaryAnswers([](Answers& answers) {
     onMember(answers, Packet_MercenaryRenew, renew);
     onMember(answers, Packet_MercenaryFire, [](Player& player, Legion&, int slot) {
         MercenaryRecord* one = inSlot(player, slot);
-        if (!one) return refuse(0);
+        if (!one) return refuse();
         *one = {};
         return reply();
     });

@@ -202,7 +202,7 @@ Reply claim(Player& player, MissionKind kind, std::int64_t key) {
     if (kind == Mission_MainLine) {
         auto list = mainLine(player);
         auto* mission = toClaim(list, id);
-        if (!mission) return refuse(0);
+        if (!mission) return refuse();
         give(player, reward(mission->RewardID));
         ++missions.steps[mission - list.data()];
         return reply(1);
@@ -210,7 +210,7 @@ Reply claim(Player& player, MissionKind kind, std::int64_t key) {
     if (kind == Mission_Daily) {
         auto list = daily(player).Mission;
         auto* mission = toClaim(list, id);
-        if (!mission) return refuse(0);
+        if (!mission) return refuse();
         give(player, reward(mission->RewardID));
         missions.claimed.push_back(id);
         missions.score += table("dailytask").getDataById(id).number("Point");
@@ -252,7 +252,7 @@ Reply missionList(Player& player, MissionKind kind) {
 
 Reply claimBox(Player& player, int box) {
     auto boxes = daily(player).Box;
-    if (box < 0 || box >= std::ssize(boxes) || boxes[box].BoxState != FinishedNotReceived) return refuse(0);
+    if (box < 0 || box >= std::ssize(boxes) || boxes[box].BoxState != FinishedNotReceived) return refuse();
     give(player, reward(boxes[box].BoxRewardID));
     missionsOf(player).boxes.push_back(box + 1);
     return reply(1);

@@ -77,18 +77,19 @@ Reply gridReply(Player& player, const Legion& legion) {
 
 Reply open(Player& player, Legion& legion, int cell) {
     Prison& prison = Prison::of(player);
-    if (!exists(cell) || prison.isOpen(legion, cell)) return refuse(0);
-    if (cell <= technologyCells) return refuse(1225);
-    if (pay(player, price(cellInfo(cell).ConditionPara))) return refuse(1210);
+    if (!exists(cell) || prison.isOpen(legion, cell)) return refuse();
+    if (cell <= technologyCells) return refuse(CellNotBuilt);
+    if (pay(player, price(cellInfo(cell).ConditionPara))) return refuse(CellTooExpensive);
     prison.bought[cell - 1] = true;
     return reply();
 }
 
 Reply collect(Player& player, Legion& legion, int cell) {
     Prison& prison = Prison::of(player);
-    if (!exists(cell)) return refuse(0);
+    if (!exists(cell)) return refuse();
     auto state = prison::stateOf(cellInfo(cell), prison.record(legion, cell));
-    if (state != prison::CellState::Claimable) return refuse(state == prison::CellState::Claimed ? 1226 : 0);
+    if (state == prison::CellState::Claimed) return refuse(AlreadyDelivered);
+    if (state != prison::CellState::Claimable) return refuse();
     prison.paid[cell - 1] = true;
     give(player, reward(cellInfo(cell).RewardID));
     prison.fillBox(stepsOfDelivery);
@@ -97,7 +98,7 @@ Reply collect(Player& player, Legion& legion, int cell) {
 
 Reply openBox(Player& player) {
     Prison& prison = Prison::of(player);
-    if (prison.box.boxes < 1) return refuse(0);
+    if (prison.box.boxes < 1) return refuse();
     --prison.box.boxes;
     Gains gains = reward(prison::GetBoxReward());
     give(player, gains);
@@ -107,8 +108,8 @@ Reply openBox(Player& player) {
 Reply useItem(Player& player, ItemId item, Count count) {
     PrisonItemRecord& items = Prison::of(player).items;
     bool eye = item == prison::GetPropInfo().eye;
-    if ((!eye && item != prison::GetPropInfo().hand) || count < 1 || count > 99) return refuse(0);
-    if (!player.addItem(item, -count)) return refuse(1023);
+    if ((!eye && item != prison::GetPropInfo().hand) || count < 1 || count > 99) return refuse();
+    if (!player.addItem(item, -count)) return refuse(TooFewItems);
     Count& uses = eye ? items.nEyeValidNum : items.nHandValidNum;
     uses += count * prison::GetUseItemInfos(item);
     return replyFields(PrisonItemUseRecord{eye ? Capture::Eye : Capture::Hand, uses, items.nEyeaddBar});

@@ -61,7 +61,7 @@ static const Feature rankAnswers([](Answers& answers) {
 
     answers.on(Packet_RankMatrix, [](Player& player, int place) {
         PlayerId id = nthOrEmpty(listOf(player, player.stored<LastList>().type), place).UserID;
-        if (!id) return refuse(0);
+        if (!id) return refuse();
         std::vector<RankMatrixEntry> generals;
         if (id == player.id) {
             for (const auto& position : player.matrix) {

@@ -47,30 +47,31 @@ Count beginResearch(Legion& legion, TableRow technology, Count time) {
 
 Reply fund(Player& player, Legion& legion, Science_Type type) {
     TableRow row = legion::GetScienceInfo(type, legion.level(type));
-    if (!may(positionOf(player), legion::Right::Fund)) return refuse(1057);
-    if (legion::stateOf(technology(player, legion, type)) != ScienceStateType::Zhuzi) return refuse(0);
+    if (!may(positionOf(player), legion::Right::Fund)) return refuse(NoRight);
+    if (legion::stateOf(technology(player, legion, type)) != ScienceStateType::Zhuzi) return refuse();
     Count& steps = legion.sciences[type - 1].m_CurAmount;
     Gains cost = price(row.id<ConsumeId>("UpConsumeID"));
-    if (cost.coins.empty()) return refuse(0);
-    if (legion.info.m_uCorpsMoney < cost.coins[0].count) return refuse(1218);
+    if (cost.coins.empty()) return refuse();
+    if (legion.info.m_uCorpsMoney < cost.coins[0].count) return refuse(LegionTooPoor);
     legion.info.m_uCorpsMoney -= cost.coins[0].count;
     return reply(type, ++steps);
 }
 
 Reply research(Player& player, Legion& legion, Science_Type type) {
     TableRow row = legion::GetScienceInfo(type, legion.level(type));
-    if (!may(positionOf(player), legion::Right::Research)) return refuse(1057);
+    if (!may(positionOf(player), legion::Right::Research)) return refuse(NoRight);
     ScienceStateType state = legion::stateOf(technology(player, legion, type));
-    if (state == ScienceStateType::Zhuzi || state == ScienceStateType::highest) return refuse(0);
-    if (legion.researched) return refuse(1222);
-    if (auto missing = missingFor(legion, row)) return {{0, 1220, int(missing->type), missing->level}};
+    if (state == ScienceStateType::Zhuzi || state == ScienceStateType::highest) return refuse();
+    if (legion.researched) return refuse(ResearchRunning);
+    if (auto missing = missingFor(legion, row))
+        return refuse(TechnologyMissing, missing->type, missing->level);
     return reply(type, beginResearch(legion, row, player.clock.now()));
 }
 
 Reply speedUp(Player& player, Legion& legion, Science_Type type, Count items) {
-    if (legion.researched != type || items < 1) return refuse(0);
+    if (legion.researched != type || items < 1) return refuse();
     legion::SpeedUpItem speedUp = legion::GetSpeedUpDataByID();
-    if (!player.addItem(speedUp.item, -items)) return refuse(1023);
+    if (!player.addItem(speedUp.item, -items)) return refuse(TooFewItems);
     legion.researchEnds -= items * speedUp.minutes * 60;
     Count left = std::max<Count>(0, legion.researchEnds - player.clock.now());
     settleResearch(player, player.clock.now());

@@ -26,18 +26,6 @@ constexpr Count wagonStays = anHour;
 constexpr ShopId mall{1}, contestShop{2};
 constexpr int firstSecretShop = 11, secretShops = 8, levelsToASecretShop = 10;
 
-enum Refusal {
-    TooLittleGold = 1005,
-    LevelTooLow = 1009,
-    NotForSale = 1023,
-    TooFewLeft = 1025,
-    TooLittleMoney = 1026,
-    NoLegion = 1060,
-    VipTooLow = 1211,
-    RankTooLow = 1212,
-    NoRefreshLeft = 1223,
-};
-
 /// What the lord has done in a shop since it last got new goods.
 struct Visits {
     struct Bought {
@@ -156,14 +144,14 @@ ShopRecord recordOf(Player& player, ShopType type, ShopId shop) {
 
 /// The refusal for a lord who does not meet a condition, a row of `condition`. The table lists the conditions
 /// for contest ranks first, then those for VIP levels, then those for levels.
-Refusal refusalOf(Count condition) {
+Reason reasonFor(Count condition) {
     constexpr Count firstVip = 111, firstLevel = 200;
-    return condition < firstVip ? RankTooLow : condition < firstLevel ? VipTooLow : LevelTooLow;
+    return condition < firstVip ? RankTooLowToBuy : condition < firstLevel ? VipTooLowToBuy : LevelTooLow;
 }
 
 Reply list(Player& player, ShopType type) {
     ShopId shop = shopOf(player, type);
-    if (type == ShopType::Legion && !Legion::of(player)) return refuse(NoLegion);
+    if (type == ShopType::Legion && !Legion::of(player)) return refuse(HasNoLegion);
     if (!shop) return refuse(NotForSale);
     return replyFields(player.stored<Shops>().shown = recordOf(player, type, shop));
 }
@@ -188,8 +176,8 @@ Reply buy(Player& player, ShopType type, ShopId shop, GoodsGrid cell, Count coun
     Offer offer = GetItemData(shop, cell);
     if (shop != shopOf(player, type) || !offer.ItemID || count < 1) return refuse(NotForSale);
     Count& bought = visitsOf(player, shop).of(cell);
-    if (count > unitsLeft(offer, bought)) return refuse(TooFewLeft);
-    if (!meetsCondition(player, offer.Conditions)) return refuse(refusalOf(offer.Conditions));
+    if (count > unitsLeft(offer, bought)) return refuse(TooFewGoods);
+    if (!meetsCondition(player, offer.Conditions)) return refuse(reasonFor(offer.Conditions));
     TradeData quote = GetTradeData(offer, bought, count, player.main);
     if (quote.Count != count) return refuse(NotForSale);
     if (!player.pay(quote.CoinType, quote.TotalPrice))

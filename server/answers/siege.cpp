@@ -302,7 +302,7 @@ Reply watch(Player& player, WatchMode mode, std::int64_t target) {
     war.watched.reset();
     if (target == (mode == WatchMode::City ? 0 : -1)) return {}; // the lord stops watching
     Battle* battle = battleAt(player, mode, target);
-    if (!battle) return refuse(0);
+    if (!battle) return refuse();
     war.watched = {mode, target};
     if (sideOf(player, *battle) == attack && !std::exchange(battle->scouted, true))
         countDeed(player, Deed::Scouting, battle->country[defence]);
@@ -319,7 +319,7 @@ Reply watch(Player& player, WatchMode mode, std::int64_t target) {
 Reply listArmy(Player& player, WatchMode, WarSide which, int page) {
     Battle* battle = watched(player);
     int side = which == WarSide::Attackers ? attack : defence;
-    if (!battle || page < 1) return refuse(0);
+    if (!battle || page < 1) return refuse();
     std::vector<WarListRecord> all;
     if (side == sideOf(player, *battle))
         for (const TeamRecord* team : teamsIn(War::of(player), *battle))
@@ -360,7 +360,7 @@ void removeForemost(Player& player, Battle& battle) {
 /// The battle takes place on the ground of the defending kingdom, or on the lord's own if no kingdom defends.
 Reply joinFight(Player& player, WatchMode, CityId) {
     Battle* battle = watched(player);
-    if (!battle || isDecided(player, *battle)) return refuse(0);
+    if (!battle || isDecided(player, *battle)) return refuse();
     COUNTRY_TYPE ground =
         war::isKingdom(battle->country[defence]) ? battle->country[defence] : countryOf(player);
     ServerBattle fight = skirmish(player, *battle, warScenes[war::isKingdom(ground) ? ground - 1 : 0]);
@@ -377,7 +377,7 @@ Reply challengeCity(Player& player, CityId city) {
     War& war = War::of(player);
     Battle* battle = battleAt(player, WatchMode::City, city.value);
     auto teams = battle ? teamsIn(war, *battle) : std::vector<TeamRecord*>();
-    if (teams.empty()) return refuse(0);
+    if (teams.empty()) return refuse();
     teams.back()->TeamState = E_PlayerState_Solo;
     ++battle->others[sideOf(player, *battle)]; // a simulated fighter replaces the team
     pushTeam(player, *teams.back());
@@ -386,11 +386,11 @@ Reply challengeCity(Player& player, CityId city) {
 
 Reply duel(Player& player, TeamId number) {
     TeamRecord* team = War::of(player).teams.find(number);
-    if (!team || team->TeamState != E_PlayerState_Solo) return refuse(0);
+    if (!team || team->TeamState != E_PlayerState_Solo) return refuse();
     Battle* battle = battleAt(player, WatchMode::City, team->TeamCity.value);
     if (!battle || isDecided(player, *battle)) {
         stopTeam(player, *team, team->TeamCity); // the battle has ended meanwhile
-        return refuse(0);
+        return refuse();
     }
     Count& standIn = battle->others[sideOf(player, *battle)];
     standIn = std::max<Count>(0, standIn - 1);
@@ -415,8 +415,8 @@ Reply duel(Player& player, TeamId number) {
 Reply sendClones(Player& player, TeamId number, Count count, CityId city) {
     const TeamRecord* team = War::of(player).teams.find(number);
     Battle* battle = battleAt(player, WatchMode::City, city.value);
-    if (!team || !battle || team->TeamCity != city || count < 1 || count > 99) return refuse(0);
-    if (pay(player, price(war::GetConsumeFenShenID()), count)) return refuse(0);
+    if (!team || !battle || team->TeamCity != city || count < 1 || count > 99) return refuse();
+    if (pay(player, price(war::GetConsumeFenShenID()), count)) return refuse();
     battle->others[sideOf(player, *battle)] += count;
     battle->clones += count;
     battle->cloned = *team;
@@ -425,16 +425,15 @@ Reply sendClones(Player& player, TeamId number, Count count, CityId city) {
 }
 
 Reply claimReward(Player& player, int id) {
-    constexpr int claimedAlready = 1, notThere = 2;
     auto& rewards = War::of(player).rewards;
-    int code = notThere;
+    Reason why = NoSuchReward;
     for (WarReward& reward : rewards) {
         if (id != warrewards::allSlots && reward.id != id) continue;
-        if (code) code = reward.num ? 0 : claimedAlready;
+        if (why) why = reward.num ? Reason() : RewardTaken;
         give(player, warrewards::gainsOf({reward}));
         reward.num = 0;
     }
-    if (code) return refuse(code);
+    if (why) return refuse(why);
     player.push(MS_C_BS_SEND_REWARD, rewards);
     return reply();
 }
@@ -518,7 +517,7 @@ void fightRounds(Player& player) {
 static const Feature siegeAnswers([](Answers& answers) {
     answers.on(Packet_GetCityFightCountryInfo, [](Player& player, CityId city) {
         Battle* battle = battleAt(player, WatchMode::City, city.value);
-        if (!battle) return refuse(0);
+        if (!battle) return refuse();
         CityForces forces;
         for (int side : {attack, defence}) forces.push_back(forcesOf(player, *battle, side));
         return reply(forces);

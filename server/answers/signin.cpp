@@ -56,7 +56,7 @@ static const Feature signinAnswers([](Answers& answers) {
     answers.on(Packet_SignInDaily, [](Player& player) {
         auto& done = signedIn(player);
         auto prize = signin::nextReward(player.clock.date(), done.days, player.main.vip);
-        if (done.daily == today(player) || !prize) return refuse(1472);
+        if (done.daily == today(player) || !prize) return refuse(CannotSignIn);
         give(player, *prize);
         ++done.days;
         done.daily = today(player);
@@ -65,7 +65,8 @@ static const Feature signinAnswers([](Answers& answers) {
 
     answers.on(Packet_SignInLuxury, [](Player& player) {
         auto& done = signedIn(player);
-        if (done.luxury == today(player) || player.main.vip < signin::GetVIPLimitLevel()) return refuse(1472);
+        if (done.luxury == today(player) || player.main.vip < signin::GetVIPLimitLevel())
+            return refuse(CannotSignIn);
         give(player, signin::luxuryGains(luxury()));
         done.luxury = today(player);
         return reply();

@@ -56,16 +56,16 @@ std::vector<BeastPrestige> prestige(Player& player, const Legion& legion) {
 }
 
 Reply tribute(Player& player, Legion& legion, SpiritBeastIndex which, TributeKind kind) {
-    if (!exists(which)) return refuse(0);
+    if (!exists(which)) return refuse();
     Temple::Beast& beast = Temple::of(player).beasts[which - 1];
     Count missing = rowOf(legion, which).number("ReputCost") - beast.prestige;
-    if (missing <= 0) return refuse(1229);
+    if (missing <= 0) return refuse(TributeComplete);
     if (kind == TributeKind::Gold) {
         Count gold = legion::Tribute(rowOf(legion, which), beast.prestige).gold();
-        if (gold < 1 || !player.pay(coins::gold, gold)) return refuse(1227);
+        if (gold < 1 || !player.pay(coins::gold, gold)) return refuse(TributeTooExpensive);
         beast.prestige += missing;
     } else {
-        if (beast.tributes >= rowOf(legion, which).number("ContributeTimes")) return refuse(1228);
+        if (beast.tributes >= rowOf(legion, which).number("ContributeTimes")) return refuse(NoTributeLeft);
         ++beast.tributes;
         beast.prestige += std::min(missing, rowOf(legion, which).number("ReputExchange"));
     }
@@ -75,12 +75,12 @@ Reply tribute(Player& player, Legion& legion, SpiritBeastIndex which, TributeKin
 
 /// Only existing teams can be blessed: the lord's own and his mercenaries'.
 Reply bless(Player& player, Legion& legion, SpiritBeastIndex which, int team) {
-    if (!exists(which)) return refuse(1054);
+    if (!exists(which)) return refuse(NotYet);
     Temple::Beast& beast = Temple::of(player).beasts[which - 1];
     Count cost = rowOf(legion, which).number("ReputCost");
-    if (beast.prestige < cost) return refuse(1054);
-    if (beast.blessings >= rowOf(legion, which).number("ContributeTimes")) return refuse(1080);
-    if (team != 1 && !hasMercenary(player, team - 1)) return refuse(1230);
+    if (beast.prestige < cost) return refuse(NotYet);
+    if (beast.blessings >= rowOf(legion, which).number("ContributeTimes")) return refuse(AlreadyBlessed);
+    if (team != 1 && !hasMercenary(player, team - 1)) return refuse(NoSuchTeam);
     beast.prestige -= cost;
     ++beast.blessings;
     give(player, reward(RewardId(rowOf(legion, which).number("MosterRewardID"))));
@@ -114,7 +114,7 @@ static const Feature spiritAnswers([](Answers& answers) {
     onMember(answers, Packet_AniGetPerstige,
              [](Player& player, Legion& legion) { return reply(prestige(player, legion)); });
     onMember(answers, Packet_AniGetInfo, [](Player& player, Legion& legion, SpiritBeastIndex which) {
-        if (!exists(which)) return refuse(1079);
+        if (!exists(which)) return refuse(NoSuchBeast);
         const Temple::Beast& beast = Temple::of(player).beasts[which - 1];
         return replyFields(BeastInfoRecord{
             which, rowOf(legion, which).number("ContributeTimes"), beast.blessings, beast.prestige});

@@ -30,29 +30,29 @@ Reply command(Player& player, ClimbingTowerCmd what) {
     std::optional<Climb> climb = climbOf(player);
     switch (what) {
         case ClimbingTower_CMD_Reset:
-            if (climb || record.FreeReset < 1) return refuse(1073);
+            if (climb || record.FreeReset < 1) return refuse(NoneLeft);
             --record.FreeReset;
             record.CurrentLayer = 1;
             break;
         case ClimbingTower_CMD_StarMopUp:
-            if (climb || floorOf(record) >= record.MaxLayer) return refuse(1014);
+            if (climb || floorOf(record) >= record.MaxLayer) return refuse(Outdated);
             record.SaoDangBeginTime = player.clock.now();
             record.SaoDangEndTime =
                 record.SaoDangBeginTime + (record.MaxLayer - floorOf(record)) * GetPataMopUpTime();
             break;
         case ClimbingTower_CMD_EndMopUp:
         case ClimbingTower_CMD_ConsumptionEndMop: {
-            if (!climb) return refuse(1014);
+            if (!climb) return refuse(Outdated);
             // The client also offers to finish the climb if the lord can pay for all floors but one. The last
             // floor is free then.
             Gains each = price(finishPrice());
             Count floors = record.MaxLayer - climb->floor();
             if (checkPrice(player, each, floors)) --floors;
-            if (int code = pay(player, each, floors)) return refuse(code);
+            if (Reason why = pay(player, each, floors)) return refuse(why);
             endClimb(player);
             break;
         }
-        default: return refuse(1014);
+        default: return refuse(Outdated);
     }
     pushProgress(player, DungeonsType::ClimbingTower);
     return reply();

@@ -73,13 +73,14 @@ static const Feature vipAnswers([](Answers& answers) {
 
     answers.on(Packet_VIPReward, [](Player& player, int level) {
         auto& taken = player.stored<GiftsTaken>().levels;
-        if (level < 1 || level > std::min(vip::highestLevel, player.main.vip)) return refuse(1010);
-        if (std::ranges::count(taken, level)) return refuse(1076);
+        if (level < 1 || level > std::min(vip::highestLevel, player.main.vip)) return refuse(VipTooLow);
+        if (std::ranges::count(taken, level)) return refuse(GiftTaken);
         give(player, vip::GetVIPRewardInfoByVIP(level));
         taken.push_back(level);
         return reply();
     });
 
-    answers.on(Packet_RechargeVIP,
-               [](Player& player, int product) { return topUp(player, product) ? reply() : refuse(1485); });
+    answers.on(Packet_RechargeVIP, [](Player& player, int product) {
+        return topUp(player, product) ? reply() : refuse(PaymentFailed);
+    });
 });

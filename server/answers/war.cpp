@@ -256,7 +256,7 @@ void giveFogReward(Player& player, TableRow region) {
 }
 
 Reply lookIntoFog(Player& player, FogId region) {
-    if (!exists(region)) return refuse(0);
+    if (!exists(region)) return refuse();
     War& war = War::of(player);
     FogSlot& slot = war.fog[region.value];
     TableRow row = table("misty").getDataById(std::max(1, slot.MistyIndex));

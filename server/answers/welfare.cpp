@@ -76,13 +76,13 @@ WelfareRecord stateOf(Player& player, const Legion& legion, Science_Type buildin
 }
 
 /// Takes the price of a meal or a donation and gives its reward. `tier` is the number of the dining table in
-/// the mess hall, or the size of the donation, from 1 to 3. Returns 0 or the code of the refusal.
-int buyWelfare(Player& player, const Legion& legion, Science_Type building, int tier) {
-    if (player.main.vip < legion::GetVIPLimit(building, tier)) return 1010;
+/// the mess hall, or the size of the donation, from 1 to 3. Returns why the lord cannot have it, or 0.
+Reason buyWelfare(Player& player, const Legion& legion, Science_Type building, int tier) {
+    if (player.main.vip < legion::GetVIPLimit(building, tier)) return VipTooLow;
     legion::WelfareOffer offer = legion::GetRewardConsumID(building, legion.level(building), tier);
-    if (int code = pay(player, price(offer.cost))) return code;
+    if (Reason why = pay(player, price(offer.cost))) return why;
     give(player, reward(offer.reward));
-    return 0;
+    return {};
 }
 
 } // namespace
@@ -96,12 +96,12 @@ void allowWelfareAgain(Player& player, int function) {
 static const Feature welfareAnswers([](Answers& answers) {
     onMember(answers, Packet_CorpsScienceUpDate, [](Player& player, Legion& legion, Science_Type building) {
         WelfareRecord state = stateOf(player, legion, building);
-        return state.t_type ? replyFields(state) : refuse(1046);
+        return state.t_type ? replyFields(state) : refuse(NoSuchBuilding);
     });
 
     onMember(answers, Packet_CorpsTreeGet, [](Player& player, Legion& legion) {
         WelfareRecord ripe = tree(player, legion);
-        if (ripe.nCurCount < 1) return refuse(1054);
+        if (ripe.nCurCount < 1) return refuse(NotYet);
         Count percent = purchasesAllowed(player, eVipFunction_18);
         TreeHarvestRecord harvest{CoinId(ripe.nMoneyType), ripe.nCurCount,
                                   ripe.nCurCount * std::max<Count>(0, percent - 100) / 100, ripe.nRewardID};
@@ -112,8 +112,8 @@ static const Feature welfareAnswers([](Answers& answers) {
 
     onMember(answers, Packet_CorpsMessHall, [](Player& player, Legion& legion, int where) {
         Welfare& welfare = Welfare::of(player);
-        if (where < 1 || where > legion::bestTier || welfare.meal) return refuse(1054);
-        if (int code = buyWelfare(player, legion, E_SCIENCE_TYPE_CORPS_MESS, where)) return refuse(code);
+        if (where < 1 || where > legion::bestTier || welfare.meal) return refuse(NotYet);
+        if (Reason why = buyWelfare(player, legion, E_SCIENCE_TYPE_CORPS_MESS, where)) return refuse(why);
         welfare.meal = where;
         return reply();
     });
@@ -121,10 +121,10 @@ static const Feature welfareAnswers([](Answers& answers) {
     onMember(answers, Packet_CorpsScienceDonate, [](Player& player, Legion& legion, int tier) {
         Welfare& welfare = Welfare::of(player);
         if (tier < 1 || tier > legion::bestTier || welfare.donated() >= legion::GetDonateNum())
-            return refuse(1053);
+            return refuse(DoneForToday);
         const Count& contribution = *player.balanceOf(coins::contribution);
         Count before = contribution;
-        if (int code = buyWelfare(player, legion, E_SCIENCE_TYPE_CORPS_DONATE, tier)) return refuse(code);
+        if (Reason why = buyWelfare(player, legion, E_SCIENCE_TYPE_CORPS_DONATE, tier)) return refuse(why);
         countDeed(player, Deed::Donation, {}, contribution - before);
         ++welfare.donations[tier - 1];
         return reply(tier, welfare.donated());

@@ -27,24 +27,26 @@ static bool isFree(const Player& player, const EquipRecord& piece, ItemId item, 
            !player.matrix.IsShangZhenEquip(piece.Grid);
 }
 
-int checkPrice(Player& player, const Gains& price, Count times, Grid improved) {
+Reason checkPrice(Player& player, const Gains& price, Count times, Grid improved) {
     for (const CoinAmount& coin : price.coins) {
         const Count* purse = player.balanceOf(coin.id);
         if (!purse || *purse < coin.count * times)
-            return coin.id == coins::gold ? 1005 : coin.id == coins::stamina ? 1007 : 1004;
+            return coin.id == coins::gold      ? TooLittleGold
+                   : coin.id == coins::stamina ? Exhausted
+                                               : TooLittleSilver;
     }
     for (const ItemAmount& item : price.items) {
         Count have = player.items.GetItemNumberByTempId(item.id);
         if (infoOf(item.id).isEquipment())
             have = std::ranges::count_if(
                 player.equips, [&](auto& one) { return isFree(player, one, item.id, improved); });
-        if (have < item.count * times) return 1023;
+        if (have < item.count * times) return TooFewItems;
     }
-    return 0;
+    return {};
 }
 
-int pay(Player& player, const Gains& price, Count times, Grid improved) {
-    if (int code = checkPrice(player, price, times, improved)) return code;
+Reason pay(Player& player, const Gains& price, Count times, Grid improved) {
+    if (Reason why = checkPrice(player, price, times, improved)) return why;
     for (const CoinAmount& coin : price.coins) *player.balanceOf(coin.id) -= coin.count * times;
     for (const ItemAmount& item : price.items) {
         Count left = item.count * times;
@@ -55,7 +57,7 @@ int pay(Player& player, const Gains& price, Count times, Grid improved) {
         else
             player.addItem(item.id, -left);
     }
-    return 0;
+    return {};
 }
 
 Gains reward(RewardId id, const char* from) {

@@ -1,17 +1,18 @@
 // Prices, rewards and drops from the design tables.
 #pragma once
 
+#include "game/Network/reasons.h"
 #include "game/serverDB/gains.h"
 #include "server/player.h"
 
 /// The price in a row of `consume`. Some prices rise each time they are paid: `before` is how often the lord
 /// has paid this one already.
 Gains price(ConsumeId id, Count before = 0);
-/// 0 if the lord can pay a price `times` times, otherwise the code of the refusal. Equipment that is worn or
-/// being worked on cannot be used to pay.
-int checkPrice(Player& player, const Gains& price, Count times = 1, Grid improved = {});
-/// Takes the whole price, or nothing if anything is missing. Returns the same codes as checkPrice().
-int pay(Player& player, const Gains& price, Count times = 1, Grid improved = {});
+/// Why the lord cannot pay a price `times` times; 0 if he can. Equipment that is worn or being worked on
+/// cannot be used to pay.
+Reason checkPrice(Player& player, const Gains& price, Count times = 1, Grid improved = {});
+/// Takes the whole price, or nothing if anything is missing. Returns the same as checkPrice().
+Reason pay(Player& player, const Gains& price, Count times = 1, Grid improved = {});
 
 /// The contents of a row of `pointreward` or `lottery`.
 Gains reward(RewardId id, const char* table = "pointreward");

@@ -105,6 +105,6 @@ template <class... Given, class... Arguments, class Handler>
 void onMember(Answers& answers, const Request<Returns<Given...>, Arguments...>& request, Handler handler) {
     answers.on(request, [handler](Player& player, const std::decay_t<Arguments>&... asked) -> Reply {
         Legion& legion = Legion::of(player);
-        return legion.find(player.id) ? handler(player, legion, asked...) : refuse(1045);
+        return legion.find(player.id) ? handler(player, legion, asked...) : refuse(NotAMember);
     });
 }

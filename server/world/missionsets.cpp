@@ -338,7 +338,7 @@ CorpsMissions& corpsOf(Player& player) {
 Reply claimOfCorps(Player& player, int index) {
     CorpsMissions& corps = corpsOf(player);
     MissionTaskRecord* task = find(corps.CorpsMission, index);
-    if (!task || task->TaskState != FinishedNotReceived) return refuse(0);
+    if (!task || task->TaskState != FinishedNotReceived) return refuse();
     if (corps.SurPlusFinishTimes < 1) return reply(0);
     --corps.SurPlusFinishTimes;
     give(player, reward(task->RewardID));
@@ -353,11 +353,11 @@ CorpsMissions corpsMissions(Player& player) { return player.main.nCorps ? corpsO
 
 Reply refreshCorpsMissions(Player& player) {
     CorpsMissions& corps = corpsOf(player);
-    if (!player.main.nCorps) return refuse(1060);
+    if (!player.main.nCorps) return refuse(HasNoLegion);
     if (corps.FreeRefreshTimes > 0)
         --corps.FreeRefreshTimes;
-    else if (int code = pay(player, price(missions::GetCorpsMission_RefreshConfuse())))
-        return refuse(code);
+    else if (Reason why = pay(player, price(missions::GetCorpsMission_RefreshConfuse())))
+        return refuse(why);
     drawCorpsMissions(player);
     return reply();
 }
@@ -382,24 +382,24 @@ Reply worldMissions(Player& player, E_WORLD_MISSION_TASK_TYPE type) {
         TaskSet& set = setOf(player, Mission_ShiLian);
         return replyFields(ShiLianMissions{trialLeft(player), set.country, set.personal}, type);
     }
-    if (!isLevelUp(type)) return refuse(0);
+    if (!isLevelUp(type)) return refuse();
     TaskSet& set = setOf(player, Mission_Special);
     return replyFields(LevelUpMissions{type, set.country, set.personal}, type);
 }
 
 Reply claimTask(Player& player, MissionKind kind, int index) {
-    if (kind < Mission_Corps || kind > Mission_ShiLian || !takesPart(player, kind)) return refuse(0);
+    if (kind < Mission_Corps || kind > Mission_ShiLian || !takesPart(player, kind)) return refuse();
     if (kind == Mission_Corps) return claimOfCorps(player, index);
     TaskSet& set = setOf(player, kind);
     if (kind == Mission_CountryWar && index == 0) {
-        if (stateOf(set) != FinishedNotReceived) return refuse(0);
+        if (stateOf(set) != FinishedNotReceived) return refuse();
         give(player, reward(rewardOfSet(set)));
         set.rewarded = true;
         return reply(1);
     }
     MissionTaskRecord* task = find(set.country, index);
     if (!task) task = find(set.personal, index);
-    if (!task || task->TaskState != FinishedNotReceived) return refuse(0);
+    if (!task || task->TaskState != FinishedNotReceived) return refuse();
     give(player, reward(task->RewardID));
     task->TaskState = HaveReceived;
     MissionTasks changed{*task};

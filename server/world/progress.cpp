@@ -71,7 +71,7 @@ Reply progressReply(Player& player, DungeonsType type) {
         case DungeonsType::ClimbingTower:
             progress.tower.SaoDangCurTime = player.clock.now();
             return replyFields(progress.tower, type);
-        default: return refuse(0);
+        default: return refuse();
     }
 }
 

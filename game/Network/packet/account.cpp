@@ -7,7 +7,7 @@ Request<Returns<>, std::string> Packet_ChangeName{
     TYPE_C_MS,
     C_MS_CHANGE_NICKNAME,
     MS_C_CHANGE_NICKNAME,
-    {{11, tip(901)}, {1023, toast("资源不足")}, {otherwise, toast("修改失败")}},
+    {{BadNewName, tip(901)}, {CannotPay, toast("资源不足")}, {otherwise, toast("修改失败")}},
     {},
     {.keepsCallback = true, .statusIsCode = true}};
 
@@ -21,6 +21,10 @@ Request<Returns<>, int> Packet_TreasonCountry{
     TYPE_C_MS,
     C_MS_TREASON,
     MS_C_TREASON,
-    {{1077, tip(1487)}, {1078, tip(1434)}, {1058, tip(1058)}, {1082, tip(1636)}, {otherwise, noMessage}},
+    {{SameKingdom, tip(1487)},
+     {NotMonday, tip(1434)},
+     {KingdomTooStrong, tip(1058)},
+     {TeamsAway, tip(1636)},
+     {otherwise, noMessage}},
     {},
     {.statusIsCode = true}};

@@ -40,7 +40,7 @@ Request<Returns<>> Packet_GetCompetitionData{
     TYPE_C_MS,
     C_MS_TOURNAMENT_LIST,
     MS_C_TOURNAMENT_LIST,
-    {{1010, notOpenYet}, {otherwise, faultyData}},
+    {{NotOpenYet, notOpenYet}, {otherwise, faultyData}},
     fills(server_biwuDB),
     {.needsCode = true, .reads = true}};
 

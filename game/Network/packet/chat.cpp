@@ -30,8 +30,8 @@ struct GetChatInfo : Request<Returns<>, E_CHAT_TYPE, std::string, std::string> {
     }
 
     Then refused(Body& body, int code) override {
-        if (code == 1236) chatPause.publish(body.next<Count>());
-        if (code == 1072 && channel == E_CHAT_GUILD) return Then::Drop;
+        if (code == WroteRecently) chatPause.publish(body.next<Count>());
+        if (code == BadText && channel == E_CHAT_GUILD) return Then::Drop;
         return Request::refused(body, code);
     }
 };
@@ -40,7 +40,11 @@ GetChatInfo getChatInfo{
     TYPE_C_MS,
     C_MS_CHAT,
     MS_C_CHAT,
-    {{1, tip(1102)}, {2, tip(1101)}, {1060, tip(1507)}, {1072, tip(1072)}, {otherwise, noMessage}}};
+    {{CannotSend, tip(1102)},
+     {NoSuchLord, tip(1101)},
+     {HasNoLegion, tip(1507)},
+     {BadText, tip(1072)},
+     {otherwise, noMessage}}};
 
 } // namespace
 

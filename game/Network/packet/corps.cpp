@@ -14,7 +14,7 @@ template <class... Arguments>
 struct Joining : Request<Returns<>, Arguments...> {
     using Request<Returns<>, Arguments...>::Request;
     Then refused(Body& body, int code) override {
-        if (code != 1059) return Request<Returns<>, Arguments...>::refused(body, code);
+        if (code != LeftRecently) return Request<Returns<>, Arguments...>::refused(body, code);
         Count left = std::max<Count>(0, body.next<Count>());
         std::vector<std::string> time;
         for (Count part : {left / anHour, left / aMinute % 60, left % aMinute})
@@ -31,7 +31,7 @@ struct CreateCorps : Joining<std::string, ImageId> {
         return {type, id, {std::get<0>(arguments), std::get<1>(arguments).value, 2}};
     }
     Then refused(Body& body, int code) override {
-        if (code != 1023) return Joining::refused(body, code);
+        if (code != CannotPay) return Joining::refused(body, code);
         PacketManage::current().prompts.tip(TipId(113), {std::string(GetCreateCorpsConsumName())});
         return Then::Drop;
     }
@@ -114,21 +114,21 @@ CreateCorps createCorps{
     TYPE_C_MS,
     C_MS_CORPS_CREATE,
     MS_C_CORPS_CREATE,
-    {{1058, tip(1058)},
-     {1072, tip(1072)},
-     {1005, tip(1611)},
-     {1041, tip(1041)},
+    {{KingdomTooStrong, tip(1058)},
+     {BadText, tip(1072)},
+     {TooLittleGold, tip(1611)},
+     {NameTaken, tip(1041)},
      {otherwise, toast("创建军团失败,请重试")}}};
 Joining<CorpsId> corpsApply{
     TYPE_C_MS,
     C_MS_CORPS_APPLY,
     MS_C_CORPS_APPLY,
-    {{1051, tip(1051)},
-     {1055, tip(1055)},
-     {1214, tip(1617)},
-     {1224, toast("该军团已经申请过")},
-     {1049, tip(1049)},
-     {1063, tip(1408)},
+    {{HasLegion, tip(1051)},
+     {LegionFull, tip(1055)},
+     {TooManyApplications, tip(1617)},
+     {AlreadyApplied, toast("该军团已经申请过")},
+     {BelowEntryLevel, tip(1049)},
+     {LegionClosed, tip(1408)},
      {otherwise, toast("申请失败，请重试")}},
     {},
     {.anyPositive = true}};
@@ -145,7 +145,7 @@ Setting corpsSettingInfo{
     TYPE_C_MS,
     C_MS_CORPS_SETTINGS,
     MS_C_CORPS_SETTINGS,
-    {{1072, tip(1072)}, {otherwise, tip(1052)}},
+    {{BadText, tip(1072)}, {otherwise, tip(1052)}},
     fills(server_CorpsSettingDB)};
 
 } // namespace
@@ -163,7 +163,7 @@ Request<Returns<>, CorpsId> Packet_CorpsApplyCanncel{
     TYPE_C_MS,
     C_MS_CORPS_APPLY_CANNCEL,
     MS_C_CORPS_APPLY_CANNCEL,
-    {{1062, tip(1062)}, {otherwise, toast("取消申请失败，请重试")}},
+    {{AlreadyAnswered, tip(1062)}, {otherwise, toast("取消申请失败，请重试")}},
     {},
     {.anyPositive = true}};
 
@@ -171,7 +171,7 @@ Request<Returns<>, PlayerId, bool> Packet_CorpsApplyOperator{
     TYPE_C_MS,
     C_MS_CORPS_APPLY_OPERATOR,
     MS_C_CORPS_APPLY_OPERATOR,
-    {{1055, tip(1055)}, {otherwise, toast("军团长处理申请操作失败")}}};
+    {{LegionFull, tip(1055)}, {otherwise, toast("军团长处理申请操作失败")}}};
 
 Request<Returns<>> Packet_CorpsGetInfo{
     TYPE_C_MS, C_MS_CORPS_GET_INFO, MS_C_CORPS_GET_INFO, {}, fillsFromList(server_CorpsGetInfoDB), reads};
@@ -180,7 +180,7 @@ Request<Returns<>> Packet_CorpsGetMemList{
     TYPE_C_MS,
     C_MS_CORPS_GET_MEMBER_LIST,
     MS_C_CORPS_GET_MEMBER_LIST,
-    {{1045, toast(" 军团不存在")}, {otherwise, toast(" 获取军团成员列表失败")}},
+    {{NotAMember, toast(" 军团不存在")}, {otherwise, toast(" 获取军团成员列表失败")}},
     fills(server_CorpsMember, checkMembers),
     reads};
 
@@ -191,7 +191,7 @@ Request<Returns<>> Packet_CorpsPersonInfo{
     TYPE_C_MS,
     C_MS_CORPS_GET_MEMBER_INFO,
     MS_C_CORPS_GET_MEMBER_INFO,
-    {{1053, tip(1053)}},
+    {{DoneForToday, tip(1053)}},
     fills(server_CorpsPersonInfo, checkPerson),
     reads};
 
@@ -207,13 +207,13 @@ Request<Returns<>, CorpsOfficial, PlayerId> Packet_CorpsAppoint{
     TYPE_C_MS,
     C_MS_CORPS_APPOINT,
     MS_C_CORPS_APPOINT,
-    {{1057, tip(1057)}, {1215, tip(1215)}, {1216, tip(1216)}}};
+    {{NoRight, tip(1057)}, {PositionFull, tip(1215)}, {MemberGone, tip(1216)}}};
 
 Request<Returns<>, PlayerId> Packet_CorpsExpel{
     TYPE_C_MS, C_MS_CORPS_EXPEL, MS_C_CORPS_EXPEL, {{otherwise, tip(1646)}}};
 
 Request<Returns<>> Packet_CorpsLeave{
-    TYPE_C_MS, C_MS_CORPS_LEAVE, MS_C_CORPS_LEAVE, {{1047, tip(1047)}, {1057, tip(1057)}}};
+    TYPE_C_MS, C_MS_CORPS_LEAVE, MS_C_CORPS_LEAVE, {{HasLeftLegion, tip(1047)}, {NoRight, tip(1057)}}};
 
 Request<Returns<>> Packet_CorpsDelete{
     TYPE_C_MS, C_MS_CORPS_DELETE, MS_C_CORPS_DELETE, {{otherwise, faultyData}}};

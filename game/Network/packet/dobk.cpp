@@ -27,7 +27,7 @@ Request<Returns<>, DOBK_TYPE> Packet_DobkInfo{
     TYPE_C_MS,
     C_MS_OPEN_SNATCH,
     MS_C_OPEN_SNATCH,
-    {{1010, notOpenYet}, {otherwise, faultyData}},
+    {{NotOpenYet, notOpenYet}, {otherwise, faultyData}},
     fills(server_dobkDB),
     {.needsCode = true, .reads = true}};
 

@@ -22,13 +22,17 @@ Request<Returns<>, int> Packet_AniBaHaMut{
     TYPE_C_MS,
     C_MS_ANIMAL_BAHAMUT,
     MS_C_ANIMAL_BAHAMUT,
-    {{1054, tip(1054)}, {1010, tip(1010)}, {otherwise, noConnection}}};
+    {{NotYet, tip(1054)}, {VipTooLow, tip(1010)}, {otherwise, noConnection}}};
 
 Request<Returns<>, int> Packet_AniMercenary{
     TYPE_C_MS,
     C_MS_MERCENARY_ANIMAL,
     MS_C_MERCENARY_ANIMAL,
-    {{1080, tip(1080)}, {1227, tip(1227)}, {1228, tip(1228)}, {1229, tip(1229)}, {otherwise, noConnection}},
+    {{AlreadyBlessed, tip(1080)},
+     {TributeTooExpensive, tip(1227)},
+     {NoTributeLeft, tip(1228)},
+     {TributeComplete, tip(1229)},
+     {otherwise, noConnection}},
     fills(server_AniCurPer)};
 
 Request<Returns<Count>, int>& Packet_GetAttrTime = getAttrTime;

@@ -44,7 +44,7 @@ Padded lingBaoStrengthen{TYPE_C_MS, C_MS_LBSTRENGTHEN, MS_C_LBSTRENGTHEN_RETURN}
 Padded jingLianTreasure{TYPE_C_MS,
                         C_MS_XILIANTREASURE,
                         MS_C_XILIANTREASURE_RETURN,
-                        {{1032, toast("洗炼消耗品不足")}, {1010, notOpenYet}}};
+                        {{CannotRefine, toast("洗炼消耗品不足")}, {NotOpenYet, notOpenYet}}};
 
 /// Updates the cached equipment. An entry without a `TempID` means that the lord no longer has the piece.
 Push Packet_UpdataEquipList(MS_C_UPDATEEQUIPBAG_RETURN,

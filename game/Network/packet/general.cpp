@@ -11,10 +11,11 @@ Request<Returns<>, Grid, int> Packet_GeneralUpLevel{
     TYPE_C_MS, C_MS_UPLVGENERAL, MS_C_UPLVGENERAL_RETURN, {{otherwise, toast("升级失败，请重试")}}};
 
 Request<Returns<>, Grid, Pill> Packet_DanYao{
-    TYPE_C_MS, C_MS_DANYAO,        MS_C_DANYAO_RETURN, {{1010, notOpenYet}, {otherwise, faultyData}},
+    TYPE_C_MS, C_MS_DANYAO,        MS_C_DANYAO_RETURN, {{NotOpenYet, notOpenYet}, {otherwise, faultyData}},
     {},        {.needsCode = true}};
 
-Request<Returns<>, Grid> Packet_TianMing{TYPE_C_MS, C_MS_TIAMING, MS_C_TIAMING_RETURN, {{1010, notOpenYet}}};
+Request<Returns<>, Grid> Packet_TianMing{
+    TYPE_C_MS, C_MS_TIAMING, MS_C_TIAMING_RETURN, {{NotOpenYet, notOpenYet}}};
 
 Request<Returns<>, Grid, GeneralId> Packet_MainStay_JiHuo{
     TYPE_C_MS, C_MS_MAINSTAY_JIHUO, MS_C_MAINSTAY_JIHUO_RETURN, {{otherwise, toast("激活失败，请重试")}}};

@@ -46,7 +46,9 @@ LoginRequest<Returns<PlayerId, engine::Json, engine::Json, std::string, DynamicI
         TYPE_C_GS,
         C_GS_LOGIN,
         GS_C_LOGIN_RETURN,
-        {{1001, toast("密码错误")}, {1002, toast("账号名错误")}, {otherwise, toast("登陆失败，请重新登陆")}},
+        {{WrongPassword, toast("密码错误")},
+         {BadAccountName, toast("账号名错误")},
+         {otherwise, toast("登陆失败，请重新登陆")}},
         {},
         noToken};
 Request<Returns<>, std::string, std::string, DynamicId> Packet_SDKLogin{

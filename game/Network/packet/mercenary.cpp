@@ -14,21 +14,25 @@ Request<Returns<>> Packet_CorpsYetMercenary{
     reads};
 
 Request<Returns<>> Packet_MercenaryRobot{
-    TYPE_C_MS,           C_MS_MERCENARY_RESERVE,         MS_C_MERCENARY_RESERVE,
-    {{1065, tip(1065)}}, fills(server_MercenaryRobotDB), reads};
+    TYPE_C_MS,
+    C_MS_MERCENARY_RESERVE,
+    MS_C_MERCENARY_RESERVE,
+    {{NobodyToHire, tip(1065)}},
+    fills(server_MercenaryRobotDB),
+    reads};
 
 Request<Returns<>> Packet_MercenaryRefresh{
     TYPE_C_MS,
     C_MS_MERCENARY_REFRESH_RESERVE,
     MS_C_MERCENARY_REFRESH_RESERVE,
-    {{1066, tip(1066)}, {1067, tip(1067)}},
+    {{CampClosed, tip(1066)}, {NoCampRefreshLeft, tip(1067)}},
     fills(server_MercenaryRobotDB)};
 
 Request<Returns<>, int, MercenaryList> Packet_MercenaryCamp{
     TYPE_C_MS,
     C_MS_GET_MERCENARY_INFO,
     MS_C_GET_MERCENARY_INFO,
-    {{1069, tip(1069)}, {1071, tip(1071)}, {otherwise, tip(1466)}},
+    {{MercenaryGone, tip(1069)}, {AlreadyHired, tip(1071)}, {otherwise, tip(1466)}},
     fills(server_MercenaryCampInfo),
     reads};
 
@@ -36,19 +40,19 @@ Request<Returns<>, int> Packet_HireMercenary{
     TYPE_C_MS,
     C_MS_MERCENARY_HIRE,
     MS_C_MERCENARY_HIRE,
-    {{1068, tip(1068)},
-     {1064, tip(1064)},
-     {1066, tip(1615)},
-     {1023, tip(1023)},
-     {1071, tip(1467)},
-     {1010, tip(1010)},
+    {{CampFull, tip(1068)},
+     {CampTooLow, tip(1064)},
+     {CampClosed, tip(1615)},
+     {CannotPay, tip(1023)},
+     {AlreadyHired, tip(1467)},
+     {VipTooLow, tip(1010)},
      {otherwise, toast("获取佣兵失败")}}};
 
 Request<Returns<>, int, int> Packet_MercenaryRenew{
     TYPE_C_MS,
     C_MS_MERCENARY_RENEW,
     MS_C_MERCENARY_RENEW,
-    {{1069, tip(1069)}, {1070, tip(1070)}, {1023, tip(1023)}}};
+    {{MercenaryGone, tip(1069)}, {ContractTooLong, tip(1070)}, {CannotPay, tip(1023)}}};
 
 Request<Returns<>, int> Packet_MercenaryFire{
     TYPE_C_MS, C_MS_MERCENARY_FIRE, MS_C_MERCENARY_FIRE, {{otherwise, toast(failed)}}};

@@ -16,13 +16,15 @@ Request<Returns<>, int> Packet_OpenPrisonGrid{
     TYPE_C_MS,
     C_MS_ACTIVATE_JALL_GRID,
     MS_C_ACTIVATE_JALL_GRID,
-    {{1210, tip(1210)}, {1225, tip(1225)}, {otherwise, toast("开启牢房格子失败,请重新尝试")}}};
+    {{CellTooExpensive, tip(1210)},
+     {CellNotBuilt, tip(1225)},
+     {otherwise, toast("开启牢房格子失败,请重新尝试")}}};
 
 Request<Returns<>, int> Packet_PrisonTaskPay{
     TYPE_C_MS,
     C_MS_JALL_DELIVERABLES,
     MS_C_JALL_DELIVERABLES,
-    {{1226, toast("该军团任务已经完成过")}, {otherwise, toast("交付牢房任务出错,请重新尝试")}}};
+    {{AlreadyDelivered, toast("该军团任务已经完成过")}, {otherwise, toast("交付牢房任务出错,请重新尝试")}}};
 
 Request<Returns<>> Packet_GetPrisonBoxRewardInfo{
     TYPE_C_MS,
@@ -55,7 +57,7 @@ Request<Returns<>, ItemId, Count> Packet_UsePrisonItem{
     TYPE_C_MS,
     C_MS_JALL_USE_ITEM,
     MS_C_JALL_USE_ITEM,
-    {{1023, tip(1023)}, {otherwise, toast("使用道具出错,请重新尝试")}},
+    {{TooFewItems, tip(1023)}, {otherwise, toast("使用道具出错,请重新尝试")}},
     fills(server_UsePrisonItem)};
 
 Request<Returns<>> Packet_CatchList{

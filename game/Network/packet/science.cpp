@@ -24,7 +24,7 @@ void sortByType(std::vector<ScienceRecord>& list) {
 struct AssetInjection : Request<Returns<>, Science_Type> {
     using Request::Request;
     Then refused(Body& body, int code) override {
-        if (code != 1217 && code != 1218) return Request::refused(body, code);
+        if (code != TooLittleContribution && code != LegionTooPoor) return Request::refused(body, code);
         PacketManage::current().prompts.tip(TipId(code), {}, [](bool first) {
             if (!first) EnterPresentLayer.publish();
         });
@@ -34,9 +34,9 @@ struct AssetInjection : Request<Returns<>, Science_Type> {
 
 struct ScienceUp : Request<Returns<>, Science_Type> {
     using Request::Request;
-    /// Code 1220: another technology must reach a higher level first.
+    /// If another technology must reach a higher level first, the refusal says which.
     Then refused(Body& body, int code) override {
-        if (code != 1220) return Request::refused(body, code);
+        if (code != TechnologyMissing) return Request::refused(body, code);
         std::string name(GetScienceUpFailedName(body.next<Science_Type>()));
         PacketManage::current().prompts.tip(TipId(1482), {name, std::to_string(body.next<int>())});
         return Then::Drop;
@@ -47,7 +47,7 @@ AssetInjection assetInjection{
     TYPE_C_MS,
     C_MS_CORPS_SCIENCE_ASSET_INJECTION,
     MS_C_CORPS_SCIENCE_ASSET_INJECTION,
-    {{1057, tip(1057)}, {otherwise, toast("注资失败!!!")}},
+    {{NoRight, tip(1057)}, {otherwise, toast("注资失败!!!")}},
     [](Body& body) {
         if (exists(Body(body).next<Science_Type>())) fills(server_ScienceAssetDB)(body);
     }};
@@ -55,7 +55,7 @@ ScienceUp scienceUp{
     TYPE_C_MS,
     C_MS_CORPS_SCIENCE_UP,
     MS_C_CORPS_SCIENCE_UP,
-    {{1222, tip(1222)}, {46, toast("读取配置表失败")}},
+    {{ResearchRunning, tip(1222)}, {NoSuchRow, toast("读取配置表失败")}},
     [](Body& body) {
         body.skip();
         fills(server_CorpsScienceUpDB)(body);
@@ -90,5 +90,5 @@ Request<Returns<>, Science_Type, Count> Packet_CorpsScienceSpeedUp{
     TYPE_C_MS,
     C_MS_SCIENCE_SPEED_UP,
     MS_C_SCIENCE_SPEED_UP,
-    {{1053, tip(1053)}, {1023, tip(1023)}},
+    {{DoneForToday, tip(1053)}, {TooFewItems, tip(1023)}},
     fills(server_ScienceSpeedUp)};

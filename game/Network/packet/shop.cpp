@@ -8,7 +8,7 @@ Request<Returns<>, ShopType> Packet_GetShopList{
     TYPE_C_MS,
     C_MS_SHOPLIST,
     MS_C_SHOPLIST_RETURN,
-    {{1060, tip(1060)}, {otherwise, toast("获取商品失败,请重试")}},
+    {{HasNoLegion, tip(1060)}, {otherwise, toast("获取商品失败,请重试")}},
     fills(server_shopDB),
     reads};
 
@@ -16,26 +16,30 @@ Request<Returns<>, ShopType, ShopId, GoodsGrid, Count> Packet_BuyItem{
     TYPE_C_MS,
     C_MS_BUYITEM,
     MS_C_BUYITEM_RETURN,
-    {{1004, tip(1610)},
-     {1005, tip(1611)},
-     {1006, tip(1612)},
-     {1007, tip(1613)},
-     {1008, tip(1614)},
-     {1009, tip(1615)},
-     {1010, tip(1010)},
-     {1026, tip(1621)},
-     {1027, tip(1027)},
-     {1211, tip(1211)},
-     {1212, tip(1212)},
-     {1213, tip(1213)},
-     {1025, toast("商店商品数量不足")},
+    {{TooLittleSilver, tip(1610)},
+     {TooLittleGold, tip(1611)},
+     {LevelTooLowToBuy, tip(1612)},
+     {Exhausted, tip(1613)},
+     {ShopClosed, tip(1614)},
+     {LevelTooLow, tip(1615)},
+     {VipTooLow, tip(1010)},
+     {TooLittleMoney, tip(1621)},
+     {GoodsChanged, tip(1027)},
+     {VipTooLowToBuy, tip(1211)},
+     {RankTooLowToBuy, tip(1212)},
+     {LegionTooLowToBuy, tip(1213)},
+     {TooFewGoods, toast("商店商品数量不足")},
      {otherwise, tip(1023)}}};
 
 Request<Returns<Count>, ShopType> Packet_RefreshShop{
     TYPE_C_MS,
     C_MS_REFRSHSHOP,
     MS_C_REFRSHSHOP_RETURN,
-    {{1026, tip(1026)}, {1027, tip(1027)}, {1004, tip(1610)}, {1005, tip(1611)}, {1223, tip(1223)}},
+    {{TooLittleMoney, tip(1026)},
+     {GoodsChanged, tip(1027)},
+     {TooLittleSilver, tip(1610)},
+     {TooLittleGold, tip(1611)},
+     {NoRefreshLeft, tip(1223)}},
     [](Body& body) {
         if (auto left = body.next<Count>(); !body.malformed) server_shopDB.edit().head.RefreshNumber = left;
     }};

@@ -110,4 +110,7 @@ Request<Returns<ServerBattle>, TeamId>& Packet_GetWarSingleFightData = duelBattl
 Request<Returns<bool>, TeamId, Count, CityId>& Packet_Avatar = cloneTeam;
 
 Request<Returns<>, int> Packet_RewardGet{
-    TYPE_C_MS, C_MS_BS_GAIN_REWARD, MS_C_BS_REWARD_RETURN, {{1, tip(1479)}, {2, tip(1480)}, {3, tip(1481)}}};
+    TYPE_C_MS,
+    C_MS_BS_GAIN_REWARD,
+    MS_C_BS_REWARD_RETURN,
+    {{RewardTaken, tip(1479)}, {NoSuchReward, tip(1480)}, {BagsFull, tip(1481)}}};

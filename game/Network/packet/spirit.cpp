@@ -3,7 +3,7 @@
 
 #include "game/Network/request.h"
 
-static const Codes usual{{1054, tip(1054)}, {1010, tip(1010)}, {otherwise, noConnection}};
+static const Codes usual{{NotYet, tip(1054)}, {VipTooLow, tip(1010)}, {otherwise, noConnection}};
 
 Request<Returns<>> Packet_AniGetPerstige{
     TYPE_C_MS, C_MS_ANIMAL_GET_PRESTIGE, MS_C_ANIMAL_GET_PRESTIGE, usual, fills(server_AniPerstigeDB), reads};
@@ -12,7 +12,7 @@ Request<Returns<>, SpiritBeastIndex> Packet_AniGetInfo{
     TYPE_C_MS,
     C_MS_ANIMAL_GET_INFO,
     MS_C_ANIMAL_GET_INFO,
-    {{1079, tip(1079)}, {otherwise, noConnection}},
+    {{NoSuchBeast, tip(1079)}, {otherwise, noConnection}},
     fills(server_AniInfoDB),
     reads};
 
@@ -20,11 +20,11 @@ Request<Returns<>, SpiritBeastIndex, TributeKind> Packet_AniTribute{
     TYPE_C_MS,
     C_MS_ANIMAL_TRIBUTE,
     MS_C_ANIMAL_TRIBUTE,
-    {{1080, tip(1080)},
-     {1227, tip(1227)},
-     {1228, tip(1228)},
-     {1229, tip(1229)},
-     {1005, tip(1611)},
+    {{AlreadyBlessed, tip(1080)},
+     {TributeTooExpensive, tip(1227)},
+     {NoTributeLeft, tip(1228)},
+     {TributeComplete, tip(1229)},
+     {TooLittleGold, tip(1611)},
      {otherwise, noConnection}},
     fills(server_AniCurPer)};
 
@@ -32,7 +32,7 @@ Request<Returns<>, SpiritBeastIndex, int> Packet_AniBless{
     TYPE_C_MS,
     C_MS_ANIMAL_BLESS,
     MS_C_ANIMAL_BLESS,
-    {{1054, tip(1054)}, {1010, tip(1010)}, {1080, tip(1080)}, {1230, tip(1230)}}};
+    {{NotYet, tip(1054)}, {VipTooLow, tip(1010)}, {AlreadyBlessed, tip(1080)}, {NoSuchTeam, tip(1230)}}};
 
 Request<Returns<>> Packet_AniBHMRobot{
     TYPE_C_MS, C_MS_GET_BAHAMUT_ROBOT, MS_C_GET_BAHAMUT_ROBOT, usual, fills(server_AniBHMRobot), reads};

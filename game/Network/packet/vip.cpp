@@ -11,7 +11,7 @@ Request<Returns<>, int> Packet_VIPReward{
     TYPE_C_MS,
     C_MS_GET_VIP_REWARD,
     MS_C_GET_VIP_REWARD,
-    {{1010, tip(1010)}, {1076, tip(1076)}, {otherwise, toast("VIP奖励领取失败")}}};
+    {{VipTooLow, tip(1010)}, {GiftTaken, tip(1076)}, {otherwise, toast("VIP奖励领取失败")}}};
 
 Request<Returns<>, int> Packet_RechargeVIP{
     TYPE_C_MS, C_MS_RECHARGE, MS_C_RECHARGE, {{otherwise, tip(1485)}}, {}, {.survivesReconnect = true}};
