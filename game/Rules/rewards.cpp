@@ -2,6 +2,7 @@
 // may still be used.
 #include "game/Rules/rewards.h"
 
+#include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
 
 template <class Kind>
@@ -58,4 +59,24 @@ std::vector<ItemAmount> getItemTableByDropId(std::int64_t drop, engine::Dice& di
             items.push_back({item, group.number({"item_number_#", slot})});
     }
     return items;
+}
+
+const GainedCurrency& currencyGained(Count kind) {
+    static const std::vector<GainedCurrency> all{
+        {coins::lordExp},
+        {coins::generalExp, "武将经验"},
+        {coins::treasureExp, "宝物经验"},
+        {coins::stamina, "体力"},
+        {coins::endurance, "耐力"},
+        {coins::silver, "银币"},
+        {coins::gold, "金币"},
+        {coins::starSouls, "星魂"},
+        {coins::contestFame, "比武声望"},
+        {coins::contribution, "军团贡献"},
+        {coins::legionFunds, "军团银币"},
+        {coins::warFame, "国战声望"},
+        {coins::countryExp, "国家经验"},
+        {coins::countryExpByLegion, "国家经验"},
+    };
+    return nthOrEmpty(all, kind);
 }

@@ -14,8 +14,8 @@ struct MainDataRecord;
 /// The currencies that code refers to: rows of `coin`.
 namespace coins {
 inline constexpr CoinId silver{1}, gold{2}, stamina{3}, endurance{4};
-inline constexpr CoinId lordExp{5}, generalExp{6}, contestFame{9}, starSouls{17};
-inline constexpr CoinId contribution{10}, legionFunds{13};
+inline constexpr CoinId lordExp{5}, generalExp{6}, treasureExp{8}, starSouls{17};
+inline constexpr CoinId contestFame{9}, warFame{11}, contribution{10}, legionFunds{13};
 inline constexpr CoinId countryExp{12}, countryExpByLegion{14};
 } // namespace coins
 

@@ -24,7 +24,7 @@ struct ItemRecord {
     ::ItemId ItemID;
     ::Count Count = 0;
     /// What using the item does: 1 drug, 2 box, 3 fragment of equipment, 4 fragment of a general, 5 pill,
-    /// 6 general, 7 equipment, 8 treasure. The column `event_type` of `item` differs: see bag::ItemEvent.
+    /// 6 general, 7 equipment, 8 treasure. The column `event_type` of `item` differs: see ItemEvent.
     int EventType = 0;
 
     bool operator==(const ItemRecord&) const = default;

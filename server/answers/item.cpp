@@ -12,14 +12,6 @@
 
 namespace {
 
-using bag::ItemEvent;
-
-/// The coin that an item gives. `kind` is the item's first parameter.
-CoinId coinOfKind(Count kind) {
-    static constexpr int coins[] = {0, 5, 6, 8, 3, 4, 1, 2, 17, 9, 10, 13, 11, 12, 14};
-    return CoinId(kind >= 1 && kind < Count(std::size(coins)) ? coins[kind] : 0);
-}
-
 bool bagsFull(const Player& player) {
     return std::ssize(player.items) >= MAX_BAG_ITME_COUNT &&
            std::ssize(player.equips) >= MAX_BAG_EQUIP_COUNT &&
@@ -45,7 +37,7 @@ Reply use(Player& player, Grid grid, Count count) {
     switch (bag::GetItemEventType(item)) {
         case ItemEvent::Gain:
             player.addItem(item, -count);
-            give(player, coinOfKind(a), b * count);
+            give(player, currencyGained(a).coin, b * count);
             return reply();
         case ItemEvent::Box: {
             if (ItemId key = bag::keyOf(item)) player.addItem(key, -count);

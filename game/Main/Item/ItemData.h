@@ -10,22 +10,11 @@
 #include <vector>
 
 #include "game/Base/modes.h"
+#include "game/Rules/rewards.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/item.h"
 
 namespace bag {
-
-/// What using an item does, and the meaning of its parameters, `event_para_A` to `event_para_C`.
-enum class ItemEvent {
-    None = 0,
-    Gain = 1,      ///< A: a GainKind, B: the amount
-    Box = 2,       ///< A: a row of `itemdrop`, B: the item that unlocks the box, if it is locked
-    Synthesis = 3, ///< A: pieces needed, B: the item or general made of them, C: a general's cost in silver
-    BeastSoul = 8, ///< A: the spirit beast, B: the prestige that it gains
-};
-/// The gains that have a limit: once the lord has reached it, he cannot use the item. The numbers differ from
-/// those of the currencies (CoinId).
-enum class GainKind { LordExp = 1, GeneralExp = 2 };
 
 /// A row of `itemrule`: what can be done with an item in the bag.
 using ItemRule = Id<struct ItemRuleKind>;

@@ -39,10 +39,10 @@ Use decideUse(Grid grid, const Items& items, const MainDataRecord& lord, bool ba
     ItemEvent event = GetItemEventType(item);
     if (event == ItemEvent::Box && bagsFull) return {.tip = bagsAreFull};
     if (event == ItemEvent::Gain) {
-        auto gain = GainKind(GetItemEventParaA(item));
-        if (gain == GainKind::GeneralExp && lord.GeneralExpPool >= generals::GetGeneralMaxExpPool(lord.level))
+        CoinId gain = currencyGained(GetItemEventParaA(item)).coin;
+        if (gain == coins::generalExp && lord.GeneralExpPool >= generals::GetGeneralMaxExpPool(lord.level))
             return {.tip = poolIsFull};
-        if (gain == GainKind::LordExp && lord.level >= MAX_PLAYER_LEVEL) return {.tip = lordIsAtTheTop};
+        if (gain == coins::lordExp && lord.level >= MAX_PLAYER_LEVEL) return {.tip = lordIsAtTheTop};
     }
     return {.most = most, .asks = held > 1};
 }

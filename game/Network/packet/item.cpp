@@ -4,6 +4,8 @@
 #include <fmt/format.h>
 
 #include "game/Network/request.h"
+#include "game/Rules/rewards.h"
+#include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/item.h"
 
@@ -50,43 +52,35 @@ NetPacket UseItem::packet(const ArgumentTuple& arguments) {
     return {type, id, {grid.value, count}};
 }
 
-/// The name of the resource that an item gives. `type` is the item's `event_type`, 1 or 8; `which` is its
-/// `event_para_A`. Returns "" if there is no such resource.
-static std::string_view resourceName(std::int64_t type, std::int64_t which) {
-    static constexpr std::string_view resources[] = {
-        "",     "",         "武将经验", "宝物经验", "体力",     "耐力",     "银币",    "金币",
-        "星魂", "比武声望", "军团贡献", "军团银币", "国战声望", "国家经验", "国家经验"};
-    static constexpr std::string_view souls[] = {"", "青龙之魂", "白虎之魂", "朱雀之魂", "玄武之魂"};
-    if (which < 0) return "";
-    if (type == 8) return std::size_t(which) < std::size(souls) ? souls[which] : "";
-    return std::size_t(which) < std::size(resources) ? resources[which] : "";
-}
-
 Then UseItem::succeeded(Body& body) {
+    static const std::vector<std::string_view> souls{"青龙之魂", "白虎之魂", "朱雀之魂", "玄武之魂"};
     ItemAmount item = used;
     if (!item.id)
         if (auto listed = body.next<std::vector<ItemAmount>>(); !listed.empty()) item = listed.front();
     item.count = std::clamp<Count>(item.count, 0, 1'000'000);
     TableRow row = table("item").getDataById(item.id);
-    switch (auto event = row.number("event_type")) {
-        case 1:
-            if (row.number("event_para_A") == 1) break; // no message if the lord himself gains experience
+    Count kind = row.number("event_para_A");
+    switch (auto event = row.id<ItemEvent>("event_type")) {
+        case ItemEvent::Gain:
+            if (currencyGained(kind).coin == coins::lordExp)
+                break; // no message if the lord himself gains experience
             [[fallthrough]];
-        case 8: {
-            auto word = resourceName(event, row.number("event_para_A"));
+        case ItemEvent::BeastSoul: {
+            auto word = event == ItemEvent::Gain ? currencyGained(kind).name : nthOrEmpty(souls, kind);
             auto amount = row.number("event_para_B") * item.count;
             itemUsed.publish(word.empty() ? "恭喜您获得" : fmt::format("恭喜您获得{}{}", amount, word));
             break;
         }
-        case 2:
+        case ItemEvent::Box:
             if (auto items = body.next<std::vector<ItemAmount>>(); !body.malformed)
                 goodsReceived.publish({{}, items});
             break;
-        case 3: {
+        case ItemEvent::Synthesis: {
             auto made = table("item").getDataById(row.number("event_para_B")).text("name");
             itemUsed.publish(fmt::format("恭喜您成功合成{}", made));
             break;
         }
+        case ItemEvent::None: break;
     }
     if (awaited()) used = {};
     return give();
