@@ -98,7 +98,7 @@ TEST_F(Equipment, LevelsDecideUnlocksLimitsAndCosts) {
         SCOPED_TRACE(one.level);
         EquipRecord piece = record(grid);
         piece.Updatlevel = one.level;
-        EXPECT_EQ(belowCap(piece), one.level < 60);
+        EXPECT_EQ(belowCap(piece, *server_mainDB), one.level < 60);
         EXPECT_EQ(belowCap(piece, highest), one.level < 100);
         EXPECT_EQ(GetUnlockLvNow(piece, one.level), one.nextUnlock);
         auto unlocked = GetUnLockInfo(piece);

@@ -99,8 +99,8 @@ void MainScene::showBuildings() {
     };
     lock(Arena, CheckBiWuOpen());
     lock(PlunderCave, CheckDobkOpen());
-    lock(LegionHouse, openFor(eVipFunction_25));
-    lock(Beacon, openFor(eVipFunction_26));
+    lock(LegionHouse, openFor(eVipFunction_25, *server_mainDB));
+    lock(Beacon, openFor(eVipFunction_26, *server_mainDB));
     lock(Pagoda, CheckPataOpen().open);
 
     auto mark = [this](Site site, bool marked) {

@@ -66,7 +66,7 @@ private:
 
     static void drawVacancy(View card, int slot) {
         bool open = slotIsOpen(slot, *server_mainDB);
-        auto gate = CheckVIPFunction(eVipFunction_4 + slot - 1);
+        auto gate = CheckVIPFunction(eVipFunction_4 + slot - 1, *server_mainDB);
         card.setShown("Image_lock", !open);
         card.setText("Label_42", open ? "虚席以待" : unlockText(slot));
         card.setShown("Image_vip", slot > 1 && gate);

@@ -151,7 +151,7 @@ void createItemInfo(Life& opener, ItemId item, Count held) {
 }
 
 Node* TipVIPLayer(int function, Node& parent) {
-    auto gate = CheckVIPFunction(function);
+    auto gate = CheckVIPFunction(function, *server_mainDB);
     if (!gate) return nullptr;
     auto& ribbon = parent.add<Sprite>("Image/imgres/dungeon/vip_bg.png");
     ribbon.position = {-24, 24};

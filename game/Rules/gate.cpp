@@ -50,7 +50,7 @@ bool openFor(int function, const MainDataRecord& lord) {
 }
 
 bool checkUnlocked(int function, const std::string& name) {
-    auto info = CheckVIPFunction(function);
+    auto info = CheckVIPFunction(function, *server_mainDB);
     if (!info || info->vipLimit) return true;
     ShowCommonTips(opensAtLevel, {name, info->level});
     return false;

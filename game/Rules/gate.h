@@ -1,8 +1,8 @@
 // Which features are unlocked for the lord, and how often he may use them per day. The table `vipfunction`
 // lists the levels that unlock features, but the server decides whether a feature is unlocked.
 //
-//     if (!openFor(eVipFunction_27)) …
-//     auto info = CheckVIPFunction(eVipFunction_15);
+//     if (!openFor(eVipFunction_27, *server_mainDB)) …
+//     auto info = CheckVIPFunction(eVipFunction_15, *server_mainDB);
 //     … info->cur_Num uses are allowed; one more costs info->NeedNum of info->name
 #pragma once
 
@@ -38,15 +38,15 @@ struct VIPFunctionInfo {
 };
 
 /// nullopt for a feature without a row in `vipfunction`.
-std::optional<VIPFunctionInfo> CheckVIPFunction(int function, const MainDataRecord& lord = *server_mainDB);
+std::optional<VIPFunctionInfo> CheckVIPFunction(int function, const MainDataRecord& lord);
 
 /// Whether a feature is unlocked. A feature without a row in `vipfunction` always is.
-bool openFor(int function, const MainDataRecord& lord = *server_mainDB);
+bool openFor(int function, const MainDataRecord& lord);
 /// Whether a feature is unlocked; if not, tells the player which level unlocks it.
 bool checkUnlocked(int function, const std::string& name);
 
-inline bool CheckBiWuOpen() { return openFor(eVipFunction_27); }
-inline bool CheckDobkOpen() { return openFor(eVipFunction_28); }
+inline bool CheckBiWuOpen() { return openFor(eVipFunction_27, *server_mainDB); }
+inline bool CheckDobkOpen() { return openFor(eVipFunction_28, *server_mainDB); }
 
 struct TowerGate {
     bool open = false;

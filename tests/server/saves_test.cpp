@@ -301,7 +301,7 @@ TEST_F(Saves, EveryFeatureIsOpenToTheVeteran) {
     ASSERT_EQ(screens.scene, "city");
     constexpr int openToNobody = 19;
     for (int function = 1; function <= 29; ++function)
-        EXPECT_TRUE(openFor(function) || function == openToNobody) << function;
+        EXPECT_TRUE(openFor(function, *server_mainDB) || function == openToNobody) << function;
     EXPECT_EQ(server_mainDB->max_tili, 160);
     EXPECT_LE(server_mainDB->GeneralExpPool, 94100);
     Player& lord = server->lord("newcomer");

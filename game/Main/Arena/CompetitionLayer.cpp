@@ -151,7 +151,7 @@ void CompetitionLayer::ShowUpTips(Count challengedRank) {
 }
 
 void CompetitionLayer::offer(enumVIPFunction function, TipId question, std::function<void()> bought) {
-    auto gate = CheckVIPFunction(function);
+    auto gate = CheckVIPFunction(function, *server_mainDB);
     if (!gate || !vip::checkUnlocked(life, function)) return;
     confirm(life, question, {gate->NeedNum},
             [this, function, bought] { vip::BuyCountFunction(life, function, {}, {}, bought); });

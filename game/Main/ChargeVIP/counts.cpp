@@ -16,7 +16,7 @@ constexpr TipId nextVipBuysMore{1506}, onlyVipBuys{1644}, noMoreToday{1649};
 } // namespace
 
 bool checkUnlocked(Life& life, enumVIPFunction function, TopUp openTopUp) {
-    auto gate = CheckVIPFunction(function);
+    auto gate = CheckVIPFunction(function, *server_mainDB);
     if (!gate || gate->vipLimit) return true;
     if (gate->level < 0)
         confirm(life, needsVip, {gate->vipLevel}, std::move(openTopUp));
@@ -26,7 +26,7 @@ bool checkUnlocked(Life& life, enumVIPFunction function, TopUp openTopUp) {
 }
 
 void offerCount(Life& life, CountOffer offer, std::function<void()> bought) {
-    auto gate = CheckVIPFunction(offer.function);
+    auto gate = CheckVIPFunction(offer.function, *server_mainDB);
     if (!gate || (offer.gated && !checkUnlocked(life, offer.function, offer.openTopUp))) return;
     if (offer.purchasesLeft < 1) {
         if (!gate->most_Tap) return ShowCommonTips(noMoreToday);

@@ -15,7 +15,7 @@ static bool checkWarUnlocked() { return checkUnlocked(eVipFunction_26, "国战")
 static void tellLocked() {
     if (GetCurParent())
         checkWarUnlocked();
-    else if (auto gate = CheckVIPFunction(eVipFunction_26); gate && !gate->vipLimit)
+    else if (auto gate = CheckVIPFunction(eVipFunction_26, *server_mainDB); gate && !gate->vipLimit)
         createTimeLayer(std::to_string(gate->level) + "级开启国战");
 }
 

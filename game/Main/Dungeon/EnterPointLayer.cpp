@@ -101,7 +101,7 @@ private:
         if (!normal) widget("Image_77").position.x = widget("Image_RewardTitle").position.x;
         setEnabled("Button_Fight_1", !once);
         setEnabled("Button_Fight_10", !once);
-        auto tenSweeps = CheckVIPFunction(eVipFunction_1);
+        auto tenSweeps = CheckVIPFunction(eVipFunction_1, *server_mainDB);
         setText("Label_VIP_Lv", fmt::format("VIP {}", tenSweeps ? tenSweeps->vipLevel : 0));
         setShown("Panel_Times", !once);
         setShown("Button_AddTimes", rulesNow().attempts(point).limited());

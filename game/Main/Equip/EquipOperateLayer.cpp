@@ -87,7 +87,7 @@ void EquipOperateLayer::onEquipmentChanged() {
 void EquipOperateLayer::updateEquipInfo(int level) {
     shownLevel = level;
     drawCard(*this, grid, level);
-    setText("img_lv_bg", fmt::format("{}/{}", level, GetQHLimitLvByGrid(grid)));
+    setText("img_lv_bg", fmt::format("{}/{}", level, GetQHLimitLvByGrid(grid, *server_mainDB)));
 }
 
 void EquipOperateLayer::UpdateBtn() { tabs.choose(strengthenTab); }

@@ -40,7 +40,7 @@ bool affordable(const Costs& costs, Count times) {
 }
 
 bool CheckBCanStrengthen(Grid grid) {
-    if (!belowCap(grid))
+    if (!belowCap(grid, *server_mainDB))
         ShowCommonTips(atTheCap, {GetEquipNameByGrid(grid)});
     else if (affordable(costsOf(grid, GetQHConsumeIDByGrid(grid), GetCurLvByGird(grid))))
         return true;
@@ -59,7 +59,7 @@ bool CheckBCanRefine(Grid treasure) {
 }
 
 bool CheckBCanFeed(Grid treasure, std::span<const Grid> food) {
-    if (!belowCap(treasure)) return refuse("已经达到等级上限");
+    if (!belowCap(treasure, *server_mainDB)) return refuse("已经达到等级上限");
     if (food.empty()) return refuse("请选择强化消耗");
     bool enough = double(server_mainDB->silver) >= feedingSilver(GetSelecExp(food));
     if (!enough) ShowCommonTips(noSilver);
@@ -97,7 +97,7 @@ Count GetSelecExp(std::span<const Grid> food) {
 }
 
 std::vector<Grid> GetAutoAddTreasureTable(Grid treasure) {
-    int ahead = GetQHLimitLvByGrid(treasure) - GetCurLvByGird(treasure);
+    int ahead = GetQHLimitLvByGrid(treasure, *server_mainDB) - GetCurLvByGird(treasure);
     bool nearCap = ahead <= 1;
     Count need = GetNeedExpByGirdLv(treasure, std::clamp(ahead + 1, 1, 2));
     std::vector<Grid> food;

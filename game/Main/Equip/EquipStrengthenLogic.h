@@ -18,8 +18,8 @@ inline bool GetBRefine(Piece piece) { return piece.row.number("XiLLimit") >= 1; 
 /// The highest level that a piece can ever reach.
 inline int GetHighestLvByGrid(Piece piece) { return int(piece.row.number("QiangHLv")); }
 /// The highest level that a piece can reach now: a share of the lord's own level.
-int GetQHLimitLvByGrid(Piece piece, const MainDataRecord& lord = *server_mainDB);
-bool belowCap(Piece piece, const MainDataRecord& lord = *server_mainDB);
+int GetQHLimitLvByGrid(Piece piece, const MainDataRecord& lord);
+bool belowCap(Piece piece, const MainDataRecord& lord);
 
 inline ConsumeId GetQHConsumeIDByGrid(Piece piece) { return piece.row.id<ConsumeId>("QiangHConsumeID"); }
 inline ConsumeId GetJLConsumeIDByGrid(Piece piece) { return piece.row.id<ConsumeId>("JingLConsumeID"); }

@@ -56,7 +56,8 @@ Costs GetXLExpendTableByXLID(Grid grid, int plan) {
 
 const XilianPlan& GetPlanType() {
     for (const XilianPlan& plan : xilianPlans)
-        if (plan.id == clientStore().integer(planKey) && (!plan.gate || openFor(*plan.gate))) return plan;
+        if (plan.id == clientStore().integer(planKey) && (!plan.gate || openFor(*plan.gate, *server_mainDB)))
+            return plan;
     return xilianPlans.front();
 }
 

@@ -46,7 +46,7 @@ void markWhileLocked(Life& life, Node& button, enumVIPFunction function) {
     Node& mark = button.add<Node>();
     mark.position = Vec{button.area().x, button.area().top()} + inset;
     auto show = [&mark, function](Change = {}) {
-        auto gate = CheckVIPFunction(function);
+        auto gate = CheckVIPFunction(function, *server_mainDB);
         mark.visible = gate && !gate->vipLimit;
         if (mark.visible) AddVIPImage(mark, gate->vipLevel, {});
     };

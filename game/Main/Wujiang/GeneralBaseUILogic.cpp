@@ -99,7 +99,8 @@ void showBadges(View header, GeneralId general) {
 }
 
 void showRelationMarks(View marks, Grid general) {
-    auto states = SortRelationStateTab(GetRelationData(general));
+    auto states = SortRelationStateTab(
+        GetRelationData(general, {*server_generalDB, *server_matrixDB, *server_equipDB}));
     for (int place = 1; place <= MAX_RELATION_COUNT; ++place) {
         RelationState state = nthOrEmpty(states, place);
         auto& mark = marks.widget<Sprite>(fmt::format("img_{}", place));

@@ -18,7 +18,7 @@ Count GetGeneralMaxExpPool(int lordLevel);
 
 /// What prevents a general at `level` from buying `levels` more. If the lord lacks both the experience and
 /// the level, returns Cost.
-Obstacle CheckNeed(int level, int levels, const MainDataRecord& lord = *server_mainDB);
+Obstacle CheckNeed(int level, int levels, const MainDataRecord& lord);
 
 /// The attributes that a general gains with this number of levels, as the page shows them. The server
 /// calculates the real gains.

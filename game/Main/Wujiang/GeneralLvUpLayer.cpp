@@ -39,7 +39,7 @@ public:
 
 private:
     void raise(int levels) {
-        switch (CheckNeed(GetGeneralLv(general()), levels)) {
+        switch (CheckNeed(GetGeneralLv(general()), levels, *server_mainDB)) {
             case Obstacle::Top: return createTimeLayer("武将等级已达到最大值");
             case Obstacle::Cost: return createTimeLayer("当前经验池不够");
             case Obstacle::Level: return createTimeLayer("武将等级不能超过主将等级，请提高主将等级");

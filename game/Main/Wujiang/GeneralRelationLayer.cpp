@@ -44,7 +44,7 @@ public:
     explicit GeneralRelationLayer(GeneralCard& card) : GeneralPage("WujiangRelationLayer", card) {}
 
     void show() override {
-        auto relations = GetRelationData(grid());
+        auto relations = GetRelationData(grid(), {*server_generalDB, *server_matrixDB, *server_equipDB});
         setShown("Label_None", relations.empty());
         showRelationMarks(subview("Panel_Marks"), grid());
         rows.fill(std::move(relations), drawRelation);

@@ -41,15 +41,14 @@ struct RelationData {
     std::string Desc() const;
 };
 
-/// Everything that relations depend on. By default these are the lord's caches; the built-in server passes a
-/// player's records.
+/// Everything that relations depend on.
 struct Army {
-    const Generals& generals = *server_generalDB;
-    const Matrix& matrix = *server_matrixDB;
-    const Equips& equips = *server_equipDB;
+    const Generals& generals;
+    const Matrix& matrix;
+    const Equips& equips;
 };
 
-std::vector<RelationData> GetRelationData(Grid general, const Army& army = {});
+std::vector<RelationData> GetRelationData(Grid general, const Army& army);
 std::string GetStateText(const RelationData& relation);
 /// The states of the active relations, solidified ones first. showRelationMarks() shows a mark for each.
 std::vector<RelationState> SortRelationStateTab(const std::vector<RelationData>& relations);

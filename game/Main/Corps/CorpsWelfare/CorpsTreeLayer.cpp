@@ -31,7 +31,7 @@ constexpr float lineWidth = 550;
 
 /// What the VIP level adds to a harvest; nullopt if it adds nothing.
 std::optional<VIPFunctionInfo> vipBonus() {
-    auto bonus = CheckVIPFunction(eVipFunction_18);
+    auto bonus = CheckVIPFunction(eVipFunction_18, *server_mainDB);
     return bonus && bonus->vipLimit ? bonus : std::nullopt;
 }
 
