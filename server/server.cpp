@@ -14,7 +14,6 @@
 #include "game/serverDB/DataTable.h"
 #include "server/answers.h"
 #include "server/answers/tutorial.h"
-#include "server/files.h"
 #include "server/guest.h"
 #include "server/world/lords.h"
 #include "server/world/vip.h"
@@ -220,8 +219,6 @@ struct Server::Inside {
     int pieces = 1;
 
     asio::io_context context;
-    std::optional<FileService> fileService; ///< created when its address is first needed
-    Signer signer;
     asio::ip::tcp::acceptor acceptor{context};
     unsigned short port = 0;
     std::vector<Connected> connections;
@@ -278,15 +275,6 @@ void Server::paid(const Payment& payment) {
             lord->pushChanges();
             lord->push(MS_C_RECHARGE);
         }
-}
-
-std::string Server::updates() const {
-    if (!inside->fileService) inside->fileService.emplace(inside->context, files);
-    return inside->fileService->address();
-}
-std::string Server::updateKey() const { return inside->signer.publicKey; }
-void Server::offerUpdate(const std::string& version, const std::map<std::string, std::string>& content) {
-    inside->signer.publish(version, content, files);
 }
 
 Player& Server::lord(std::string_view account) {

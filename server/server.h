@@ -6,7 +6,6 @@
 
 #include <filesystem>
 #include <functional>
-#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -27,12 +26,6 @@ public:
     /// Handles all traffic, and once a second whatever is due, such as marches and saves. Returns whether
     /// there was any traffic.
     bool pump();
-    /// Whether all that was sent has arrived at the other end.
-    bool allDelivered() const;
-
-    /// The lord of an account on the first world, for tests to change. If there is none yet, he is created as
-    /// a veteran.
-    Player& lord(std::string_view account);
     /// Saves accounts and lords now, without waiting for the next automatic save.
     void save();
     /// Called when saving fails, but at most every five minutes.
@@ -51,16 +44,14 @@ public:
     /// Called after a payment at the channel: gives the lord what he bought and notifies his client.
     void paid(const Payment& payment);
 
-    // Updates of the content.
-    /// The address of the updates, and the public key that verifies them.
-    std::string updates() const;
-    std::string updateKey() const;
-    /// Publishes an update with these files, by their path in `content/`.
-    void offerUpdate(const std::string& version, const std::map<std::string, std::string>& content);
-    /// All files that can be downloaded, by URL path.
-    std::map<std::string, std::string> files;
+    /// The address of the content's updates; empty if there are none.
+    std::string updates;
 
     // For tests.
+    /// The lord of an account on the first world. If there is none yet, he is created as a veteran.
+    Player& lord(std::string_view account);
+    /// Whether all that was sent has arrived at the other end.
+    bool allDelivered() const;
     /// The next request of this kind is refused with the code.
     void refuse(const AnyRequest& request, int code) { refuseWith(request, {0, code}); }
     /// The next request of this kind is answered with exactly this body.

@@ -2,19 +2,13 @@
 // idle three times in a row.
 #include "tests/loopback.h"
 
-#include <chrono>
-#include <thread>
 #include <utility>
-
-#include "game/Session/session.h"
 
 Settings settingsFor(const Server& server, int sdk) {
     Settings settings;
     settings.g_GSIP = "127.0.0.1";
     settings.g_GSPort = server.port();
     settings.g_SDK_Version = sdk;
-    settings.g_szFtpUrl = server.updates();
-    settings.updateKeys = {server.updateKey()};
     return settings;
 }
 
@@ -24,15 +18,6 @@ void settle(Server& server, Transport& transport) {
         bool delivered = server.allDelivered(), sent = transport.allDelivered();
         if (answered || heard || !delivered || !sent) still = -1;
     }
-}
-
-void download(Server& server, Transport& transport, Session& session) {
-    do {
-        settle(server, transport);
-        session.scheduler.advance(0);
-        std::this_thread::sleep_for(std::chrono::microseconds(300));
-    } while (!session.updates.quiet());
-    settle(server, transport);
 }
 
 void Clockwork::follow(engine::Clock& clock, const engine::Scheduler& scheduler) {

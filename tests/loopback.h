@@ -11,15 +11,11 @@
 /// The time at which tests begin: Monday 2024-01-01, 09:00 in China.
 inline const engine::Clock firstMorning{1704070800, 8 * 3600};
 
-class Session;
-
 /// The settings of a client that plays on this server.
 Settings settingsFor(const Server& server, int sdk);
 
 /// Delivers all messages between client and server. No game time passes.
 void settle(Server& server, Transport& transport);
-/// Waits until a download has ended. This takes real time, but no game time.
-void download(Server& server, Transport& transport, Session& session);
 
 /// Advances a clock by the time that has passed in a scheduler since the last call. Tests may set the clock
 /// in between. Fractions of a second are not lost.

@@ -79,7 +79,6 @@ struct Online : testing::Test {
 
     /// Delivers all messages that are on their way. No time passes.
     void settle() { ::settle(*server, *transport); }
-    void download() { ::download(*server, *transport, *session); }
     /// Advances the scheduler and the clock frame by frame.
     void pass(double seconds) {
         settle();

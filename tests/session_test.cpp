@@ -25,6 +25,7 @@
 #include "tests/folder.h"
 #include "tests/log.h"
 #include "tests/online.h"
+#include "tests/updates.h"
 
 namespace {
 
@@ -714,7 +715,17 @@ TEST(SettingsFile, UnknownSettingsAndInvalidValuesAreReported) {
     EXPECT_EQ(settings.updateKeys, std::vector<std::string>{"k"});
 }
 
-TEST_F(Online, OnlySignedUpdatesAreInstalled) {
+struct UpdatedSession : Online {
+    UpdatedSession() { site.connect(*server, *session); }
+    void restart(const std::filesystem::path& folder) {
+        Online::restart(folder);
+        site.connect(*server, *session);
+    }
+    void download() { site.download(*server, *transport, *session); }
+    UpdateSite site;
+};
+
+TEST_F(UpdatedSession, OnlySignedUpdatesAreInstalled) {
     Folder folder;
     restart(folder.path);
     for (auto [answer, scene] : {std::pair{engine::Json::List{0}, "end"}, {{1, 5}, "loading "}}) {
@@ -723,12 +734,12 @@ TEST_F(Online, OnlySignedUpdatesAreInstalled) {
         settle();
         EXPECT_EQ(screens.scene, scene);
     }
-    server->offerUpdate("9.1", {{"tables/test_update.tsv", "ID\tName\n1\t新\n"}});
-    server->offerUpdate("9.2", {{"tables/test_update.tsv", "ID\tName\n1\t更新\n"}, {"empty", ""}});
+    site.offer("9.1", {{"tables/test_update.tsv", "ID\tName\n1\t新\n"}});
+    site.offer("9.2", {{"tables/test_update.tsv", "ID\tName\n1\t更新\n"}, {"empty", ""}});
     session->updates.CheckBNeedUpdate();
     download();
     EXPECT_EQ(screens.scene, "update 9.1/1|9.2/1|");
-    server->files["/rootver.ini"].append(1 << 16, '\n');
+    site.files["/rootver.ini"].append(1 << 16, '\n');
     session->updates.CheckBNeedUpdate();
     download();
     EXPECT_EQ(screens.scene, "loading ") << "a list that is too long to be one is ignored";
@@ -746,8 +757,8 @@ TEST_F(Online, OnlySignedUpdatesAreInstalled) {
         download();
     };
     using enum Updates::Report;
-    auto files = server->files;
-    for (auto& [path, bytes] : server->files)
+    auto files = site.files;
+    for (auto& [path, bytes] : site.files)
         if (path.starts_with("/pub/9.1")) bytes[bytes.size() / 2] ^= 1;
     {
         Log log;
@@ -755,14 +766,14 @@ TEST_F(Online, OnlySignedUpdatesAreInstalled) {
         EXPECT_NE(log.text().find("not signed with a key in updateKeys"), std::string::npos) << log.text();
     }
     EXPECT_EQ(std::exchange(reports, {}), (std::vector{Refused}));
-    server->files["/pub/9.1/ver.ini"] = files["/pub/9.1/ver.ini"];
+    site.files["/pub/9.1/ver.ini"] = files["/pub/9.1/ver.ini"];
     for (std::size_t excess : {0, 1 << 20}) {
-        server->files["/pub/9.1/content.pack"].append(excess, 'x');
+        site.files["/pub/9.1/content.pack"].append(excess, 'x');
         update();
         EXPECT_EQ(std::exchange(reports, {}), (std::vector{Ready, Refused}));
     }
     EXPECT_FALSE(engine::readContent("tables/test_update.tsv"));
-    server->files = files;
+    site.files = files;
     update();
     EXPECT_EQ(std::exchange(reports, {}), (std::vector{Ready, Installed}));
     EXPECT_EQ(session->store.text("current-version-code"), "9.1");
@@ -782,8 +793,8 @@ TEST_F(Online, OnlySignedUpdatesAreInstalled) {
     restart({});
 }
 
-TEST_F(Online, WithoutAFolderNoUpdateIsInstalled) {
-    server->offerUpdate("9.1", {{"tables/test_update.tsv", "ID\tName\n1\t新\n"}});
+TEST_F(UpdatedSession, WithoutAFolderNoUpdateIsInstalled) {
+    site.offer("9.1", {{"tables/test_update.tsv", "ID\tName\n1\t新\n"}});
     std::vector<Updates::Report> reports;
     session->updates.ShowDownLoadLayer = [&](Count, Count, Updates::Report report) {
         reports.push_back(report);
@@ -796,7 +807,7 @@ TEST_F(Online, WithoutAFolderNoUpdateIsInstalled) {
     EXPECT_FALSE(std::filesystem::exists("updates"));
 }
 
-TEST_F(Online, TheCommandsInTheReadmePublishAnUpdate) {
+TEST_F(UpdatedSession, TheCommandsInTheReadmePublishAnUpdate) {
     if (std::system("{ openssl version && xxd -v; } >/dev/null 2>&1"))
         GTEST_SKIP() << "needs openssl and xxd";
     Folder folder, work;
@@ -813,12 +824,12 @@ TEST_F(Online, TheCommandsInTheReadmePublishAnUpdate) {
     std::string key = engine::bytesOf(work.path / "key").value_or("");
     session->data.updateKeys = {key.substr(0, key.find('\n'))};
     for (const char* file : {"/pub/9.1/ver.ini", "/pub/9.1/pack"})
-        server->files[file] = engine::bytesOf(work.path.string() + file).value_or("");
+        site.files[file] = engine::bytesOf(work.path.string() + file).value_or("");
     std::vector<Updates::Report> reports;
     session->updates.ShowDownLoadLayer = [&](Count, Count, Updates::Report report) {
         if (report != Updates::Report::Progress) reports.push_back(report);
     };
-    session->updates.CheckUpdate(server->updates() + "/pub/9.1/ver.ini");
+    session->updates.CheckUpdate(site.address() + "/pub/9.1/ver.ini");
     download();
     session->updates.StartUpdate();
     download();
@@ -827,7 +838,7 @@ TEST_F(Online, TheCommandsInTheReadmePublishAnUpdate) {
     restart({});
 }
 
-TEST_F(Online, UpdatesOlderThanTheBuildOrWithAnotherVersionAreRejected) {
+TEST_F(UpdatedSession, UpdatesOlderThanTheBuildOrWithAnotherVersionAreRejected) {
     Folder folder;
     for (std::string version : {"8.5", "9.01"}) {
         std::filesystem::create_directories(folder.path / "updates" / version);
@@ -839,13 +850,13 @@ TEST_F(Online, UpdatesOlderThanTheBuildOrWithAnotherVersionAreRejected) {
 
     Updates& updates = session->updates;
     session->store.set(CommonData::g_MYKEY_OF_VERSION, "8.5");
-    for (const char* version : {"8.9", "9.1", "9.2"}) server->offerUpdate(version, {{"empty", ""}});
-    EXPECT_EQ(updates.addressOf(updates.newer("8.9/1|9.1/1|")), server->updates() + "/pub/9.1/ver.ini");
-    server->files["/pub/9.1/ver.ini"] = server->files["/pub/9.2/ver.ini"];
+    for (const char* version : {"8.9", "9.1", "9.2"}) site.offer(version, {{"empty", ""}});
+    EXPECT_EQ(updates.addressOf(updates.newer("8.9/1|9.1/1|")), site.address() + "/pub/9.1/ver.ini");
+    site.files["/pub/9.1/ver.ini"] = site.files["/pub/9.2/ver.ini"];
     std::vector<Updates::Report> reports;
     updates.ShowDownLoadLayer = [&](Count, Count, Updates::Report report) { reports.push_back(report); };
     for (std::string version : {"8.9", "9.1", "9.2"}) {
-        updates.CheckUpdate(server->updates() + "/pub/" + version + "/ver.ini");
+        updates.CheckUpdate(site.address() + "/pub/" + version + "/ver.ini");
         download();
     }
     using enum Updates::Report;
@@ -853,7 +864,7 @@ TEST_F(Online, UpdatesOlderThanTheBuildOrWithAnotherVersionAreRejected) {
     restart({});
 }
 
-TEST_F(Online, APowerCutNeverLeavesHalfAnUpdate) {
+TEST_F(UpdatedSession, APowerCutNeverLeavesHalfAnUpdate) {
     Folder folder;
     restart(folder.path);
     std::vector<Updates::Report> reports;
@@ -861,8 +872,8 @@ TEST_F(Online, APowerCutNeverLeavesHalfAnUpdate) {
         if (report != Updates::Report::Progress) reports.push_back(report);
     };
     auto install = [&](const std::string& version, const char* file) {
-        server->offerUpdate(version, {{file, "bytes"}});
-        session->updates.CheckUpdate(server->updates() + "/pub/" + version + "/ver.ini");
+        site.offer(version, {{file, "bytes"}});
+        session->updates.CheckUpdate(site.address() + "/pub/" + version + "/ver.ini");
         download();
         disk.done.clear();
         session->updates.StartUpdate();

@@ -7,6 +7,7 @@
 #include "game/serverDB/DataTable.h"
 #include "tests/folder.h"
 #include "tests/game.h"
+#include "tests/updates.h"
 
 using namespace engine;
 
@@ -232,17 +233,18 @@ TEST_F(Game, TheGameWaitsUntilTheGatewayIsReachable) {
 }
 
 struct UpdatedGame : testing::Test, Folder, PlayedGame {
-    UpdatedGame() : PlayedGame(Stage::design, path) {}
-    void download() { ::download(server, *transport, session); }
+    UpdatedGame() : PlayedGame(Stage::design, path) { site.connect(server, session); }
+    void download() { site.download(server, *transport, session); }
+    UpdateSite site;
 };
 
 TEST_F(UpdatedGame, UpdatesAreInstalledInOrderAndTamperedOnesRejected) {
     std::string layout = "caption 570,320 text=更新了\n";
-    server.offerUpdate("9.1", {{"layouts/test_update.txt", "caption text=旧\n"},
-                               {"tables/test_update.tsv", "id\tvalue\n1\t7\n"}});
+    site.offer("9.1", {{"layouts/test_update.txt", "caption text=旧\n"},
+                       {"tables/test_update.tsv", "id\tvalue\n1\t7\n"}});
     expectFault("there is no table test_update");
     EXPECT_TRUE(table("test_update").rows().empty());
-    server.offerUpdate("9.2", {{"layouts/test_update.txt", layout}});
+    site.offer("9.2", {{"layouts/test_update.txt", layout}});
     start();
     pass(.3);
     download();
@@ -251,7 +253,7 @@ TEST_F(UpdatedGame, UpdatesAreInstalledInOrderAndTamperedOnesRejected) {
     tap("btn_ok");
     download();
     EXPECT_TRUE(says("9.2（"));
-    for (auto& [path, bytes] : server.files)
+    for (auto& [path, bytes] : site.files)
         if (path.find("9.2") != path.npos && path.find("ini") == path.npos) bytes.back() ^= 1;
     expectFault("9.2/content.pack: its size or hash differs");
     tap("btn_ok");

@@ -25,9 +25,7 @@ Reply letIn(Guest& guest, const std::string& account, DynamicId world) {
 } // namespace
 
 static const Feature loginAnswers([](Answers& answers) {
-    answers.on(Packet_GetFtpUrl, [](Guest& guest) {
-        return reply(std::vector<std::string>{guest.server.files.empty() ? "" : guest.server.updates()});
-    });
+    answers.on(Packet_GetFtpUrl, [](Guest& guest) { return reply(std::vector{guest.server.updates}); });
 
     answers.on(Packet_ServerList, [](Guest& guest) {
         std::vector<ServerRow> rows;

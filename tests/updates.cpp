@@ -1,10 +1,13 @@
 // Just enough HTTP to serve files.
-#include "server/files.h"
+#include "tests/updates.h"
 
 #include <fmt/core.h>
 #include <sodium.h>
 
-#include "game/Session/updates.h"
+#include <chrono>
+#include <thread>
+
+#include "game/Session/session.h"
 
 using asio::ip::tcp;
 
@@ -12,16 +15,35 @@ static const unsigned char* raw(const std::string& text) {
     return reinterpret_cast<const unsigned char*>(text.data());
 }
 
-FileService::FileService(asio::io_context& context, const std::map<std::string, std::string>& files)
-    : acceptor(context, tcp::endpoint(asio::ip::address_v4::loopback(), 0)), files(files) {
+UpdateSite::UpdateSite()
+    : acceptor(context, tcp::endpoint(asio::ip::address_v4::loopback(), 0)),
+      secretKey(crypto_sign_SECRETKEYBYTES, '\0') {
+    unsigned char key[crypto_sign_PUBLICKEYBYTES];
+    crypto_sign_keypair(key, reinterpret_cast<unsigned char*>(secretKey.data()));
+    publicKey = hexOf(key, sizeof key);
     accept();
 }
 
-std::string FileService::address() const {
+std::string UpdateSite::address() const {
     return fmt::format("http://127.0.0.1:{}", acceptor.local_endpoint().port());
 }
 
-void FileService::accept() {
+void UpdateSite::connect(Server& server, Session& session) const {
+    server.updates = session.data.g_szFtpUrl = address();
+    session.data.updateKeys = {publicKey};
+}
+
+void UpdateSite::download(Server& server, Transport& transport, Session& session) {
+    do {
+        context.poll();
+        settle(server, transport);
+        session.scheduler.advance(0);
+        std::this_thread::sleep_for(std::chrono::microseconds(300));
+    } while (!session.updates.quiet());
+    settle(server, transport);
+}
+
+void UpdateSite::accept() {
     acceptor.async_accept([this](std::error_code error, tcp::socket accepted) {
         if (error) return;
         auto socket = std::make_shared<tcp::socket>(std::move(accepted));
@@ -42,14 +64,7 @@ void FileService::accept() {
     });
 }
 
-Signer::Signer() : secretKey(crypto_sign_SECRETKEYBYTES, '\0') {
-    unsigned char key[crypto_sign_PUBLICKEYBYTES];
-    crypto_sign_keypair(key, reinterpret_cast<unsigned char*>(secretKey.data()));
-    publicKey = hexOf(key, sizeof key);
-}
-
-void Signer::publish(const std::string& version, const std::map<std::string, std::string>& content,
-                     std::map<std::string, std::string>& files) const {
+void UpdateSite::offer(const std::string& version, const std::map<std::string, std::string>& content) {
     std::string package;
     for (const auto& [path, bytes] : content) package += fmt::format("{} {}\n", bytes.size(), path) + bytes;
     unsigned char hash[crypto_generichash_BYTES], signature[crypto_sign_BYTES];
