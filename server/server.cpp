@@ -3,12 +3,15 @@
 
 #include <sodium.h>
 
+#include <chrono>
+#include <future>
 #include <map>
 #include <ranges>
 #include <vector>
 
 #include "engine/log.h"
 #include "engine/store.h"
+#include "game/Base/errors.h"
 #include "game/Network/PacketCmd.h"
 #include "game/Network/connection.h"
 #include "game/serverDB/DataTable.h"
@@ -182,15 +185,31 @@ struct Server::Inside {
         }
     }
 
-    void save() {
+    /// Begins a save. A disk can take longer than a frame, so a thread writes the file. Until finishSave(),
+    /// only that thread may use `store`.
+    void beginSave() {
         store.set("form", saveFormat);
         store.set("accounts", saved::write(accounts));
         Json::List out;
         for (const auto& [key, lord] : lords) out.push_back(Json::List{key.first, key.second, lord->save()});
         store.set("lords", std::move(out));
-        changed = !store.flush();
+        saving = std::async([this] { // if no thread can be started, finishSave() does this
+            std::lock_guard lock(writingSave);
+            return store.flush();
+        });
+        changed = false;
         nextSave = seconds + betweenSaves;
-        if (!changed || !server.cannotSave || seconds < nextWarning) return;
+    }
+
+    bool isWriting() const {
+        return saving.valid() && saving.wait_for(std::chrono::seconds(0)) == std::future_status::timeout;
+    }
+
+    /// Waits for the save that has begun, if any. If it fails, there are still changes to save.
+    void finishSave() {
+        if (!saving.valid() || saving.get()) return;
+        changed = true;
+        if (!server.cannotSave || seconds < nextWarning) return;
         nextWarning = seconds + betweenWarnings;
         server.cannotSave();
     }
@@ -204,6 +223,7 @@ struct Server::Inside {
     engine::Clock& clock;
     engine::Dice& dice;
     engine::Store store;
+    std::future<bool> saving; ///< declared after `store`, which must outlive it
     Answers answers;
     std::vector<Account> accounts;
     std::vector<Login> logins;
@@ -250,8 +270,11 @@ bool Server::pump() {
                 guest->player->pushChanges();
             }
     }
-    if (inside->changed && inside->seconds >= inside->nextSave) save();
-    return busy;
+    if (!inside->isWriting()) {
+        inside->finishSave();
+        if (inside->changed && inside->seconds >= inside->nextSave) inside->beginSave();
+    }
+    return busy || inside->saving.valid();
 }
 
 bool Server::allDelivered() const {
@@ -282,7 +305,11 @@ Player& Server::lord(std::string_view account) {
     if (lord.main.name.empty()) makeVeteran(lord, std::string(account));
     return lord;
 }
-void Server::save() { inside->save(); }
+void Server::save() {
+    inside->finishSave();
+    inside->beginSave();
+    inside->finishSave();
+}
 
 void Server::refuseWith(const AnyRequest& request, Json::List body) {
     inside->refusals[&request].push_back(std::move(body));

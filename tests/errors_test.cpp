@@ -9,6 +9,7 @@
 #include <cstdlib>
 #include <fstream>
 #include <iterator>
+#include <latch>
 #include <stdexcept>
 #include <string>
 #include <thread>
@@ -70,6 +71,30 @@ TEST(ErrorsDeathTest, EveryCrashIsAppendedToTheErrorLog) {
     EXPECT_EQ(dashes, 14) << log;
     for (auto crashed : {"fillStack(char const volatile*)", "readFrom(int const volatile*)"})
         EXPECT_NE(log.find(crashed + std::string(" at errors_test.cpp:")), log.npos) << log;
+}
+
+TEST(ErrorsDeathTest, ExceptionsAndExitLetASaveFinish) {
+    Folder folder;
+    auto saved = folder.path / "saved";
+    for (bool throws : {true, false}) {
+        EXPECT_EXIT(
+            {
+                setenv("PATH", "", 1);
+                watchForErrors(folder.path);
+                std::latch begun(1);
+                std::thread background([&] {
+                    std::lock_guard lock(writingSave);
+                    begun.count_down();
+                    std::this_thread::sleep_for(std::chrono::milliseconds(50));
+                    std::ofstream(saved) << "whole";
+                });
+                begun.wait();
+                if (throws) []() noexcept { fail(); }();
+                std::exit(1);
+            },
+            testing::ExitedWithCode(1), "");
+        EXPECT_TRUE(std::filesystem::remove(saved));
+    }
 }
 
 /// Looking up the names of functions takes a second. The main loop could save a broken state in that time.

@@ -13,6 +13,7 @@
 #include <charconv>
 #include <csignal>
 #include <cstdint>
+#include <cstdlib>
 #include <cstring>
 #include <exception>
 
@@ -92,7 +93,9 @@ void watchForErrors(const std::filesystem::path& folder) {
     // attaching.
     rlimit least{1, 1};
     if (setrlimit(RLIMIT_CORE, &least) != 0) prctl(PR_SET_DUMPABLE, 0);
+    std::atexit([] { std::lock_guard wait(writingSave); });
     std::set_terminate([] {
+        std::lock_guard wait(writingSave);
         try {
             if (auto thrown = std::current_exception()) std::rethrow_exception(thrown);
         } catch (const std::exception& thrown) {

@@ -3,15 +3,18 @@
 #include <gmock/gmock.h>
 
 #include <fstream>
+#include <future>
 
 #include "engine/files.h"
 #include "engine/lock.h"
 #include "engine/log.h"
+#include "game/Base/errors.h"
 #include "game/Base/times.h"
 #include "game/Network/packet/arena.h"
 #include "game/Network/packet/corps.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/general.h"
+#include "game/Network/packet/login.h"
 #include "game/Network/packet/mission.h"
 #include "game/Network/packet/welfare.h"
 #include "game/Rules/gate.h"
@@ -197,6 +200,35 @@ TEST_F(Saves, AFailedSaveIsReportedOnceAndRetried) {
     fs::remove(obstacle);
     pass(11);
     EXPECT_THAT(engine::bytesOf(file).value_or(""), testing::HasSubstr("liubei1"));
+}
+
+TEST_F(Saves, TheMainLoopDoesNotWaitForTheDiskButTheEndOfTheGameDoes) {
+    restart(folder.path);
+    enter();
+    fs::path obstacle = file.string() + ".new";
+    fs::create_directory(obstacle);
+    std::promise<void> failed, framesPassed;
+    auto inTime = [](std::promise<void>& event) {
+        return event.get_future().wait_for(std::chrono::seconds(10)) == std::future_status::ready;
+    };
+    engine::setLogSink([&](std::string_view) { // keeps the save from ending, like a slow disk
+        failed.set_value();
+        EXPECT_TRUE(inTime(framesPassed)) << "the main loop waits until the file is written";
+    });
+    server->lord("liubei1").main.silver = 1234567;
+    Packet_Heart.askQuietly(life, {});
+    settle();
+    for (int second = 0; second < 10; ++second) {
+        clock.set(clock.now() + 1);
+        server->pump();
+    }
+    EXPECT_TRUE(inTime(failed));
+    EXPECT_FALSE(std::unique_lock(writingSave, std::try_to_lock)) << "exit() would interrupt the save";
+    fs::remove(obstacle);
+    framesPassed.set_value();
+    restart({});
+    engine::setLogSink({});
+    EXPECT_THAT(engine::bytesOf(file).value_or(""), testing::HasSubstr(R"("silver":1234567,)"));
 }
 
 TEST_F(Saves, RecoveredStaminaIsSavedAfterTheClockWasSetBack) {
