@@ -76,15 +76,13 @@ Reply standingReply(Player& player) {
 /// each of the last seven days.
 void payDailyReward(Player& player) {
     Count& day = player.stored<Fights>().unpaidDay;
-    Count unpaid = day;
-    if (day == 0 || !dayChanged(player, day)) return;
+    if (day == 0) return;
     Count rank = Standing::of(player).rank;
     Count midnight = player.clock.now() - secondsOfDay(player.clock.date());
-    for (Count end = midnight - 6 * aDay; end <= midnight; end += aDay)
-        if (dayOf(player.clock.date(end - aDay / 2)) >= unpaid)
-            sendMail(player, referee, "比武每日奖励",
-                     fmt::format("主公在比武中位列第{}名，特奉上每日奖励，请查收。", rank),
-                     contest::GetRewardID(contest::GetRankID(rank)), end);
+    for (Count ago = std::min<Count>(7, daysPassed(player, day)); ago-- > 0;)
+        sendMail(player, referee, "比武每日奖励",
+                 fmt::format("主公在比武中位列第{}名，特奉上每日奖励，请查收。", rank),
+                 contest::GetRewardID(contest::GetRankID(rank)), midnight - ago * aDay);
 }
 
 Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival, Count) {

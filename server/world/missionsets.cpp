@@ -2,8 +2,6 @@
 // lord's kingdom do for it is computed from the clock, so it includes the time in which he was offline.
 #include "server/world/missionsets.h"
 
-#include <chrono>
-
 #include "engine/log.h"
 #include "game/Base/times.h"
 #include "game/Main/CountryWar/CountryWarData.h"
@@ -313,20 +311,10 @@ void drawCorpsMissions(Player& player) {
     player.pushBody(MS_C_SEND_CORPS_TASK_DATA, replyFields(corps).body);
 }
 
-/// The days between two dates that today() has returned; 1 if there was no earlier date.
-Count daysBetween(Count earlier, Count later) {
-    auto day = [](Count date) {
-        using namespace std::chrono;
-        return sys_days(year(int(date / 10000)) / int(date / 100 % 100) / int(date % 100));
-    };
-    return earlier ? (day(later) - day(earlier)).count() : 1;
-}
-
 CorpsMissions& corpsOf(Player& player) {
     Sets& sets = player.stored<Sets>();
-    Count before = sets.corpsDay;
-    if (!player.main.nCorps || !dayChanged(player, sets.corpsDay)) return sets.corps;
-    Count days = std::max<Count>(1, daysBetween(before, sets.corpsDay)); // the clock may have been set back
+    Count days = player.main.nCorps ? daysPassed(player, sets.corpsDay) : 0;
+    if (!days) return sets.corps;
     sets.corps.SurPlusFinishTimes =
         std::min(sets.corps.SurPlusFinishTimes + days * globalParameter("LegioTask", 1),
                  missions::GetCorpsMission_TopFinishTimes());

@@ -2,6 +2,7 @@
 #include "server/world/progress.h"
 
 #include <algorithm>
+#include <chrono>
 #include <utility>
 
 #include "game/Base/times.h"
@@ -104,13 +105,19 @@ Count purchasesAllowed(const Player& player, int function) {
     return info && info->cur_VIP >= 0 && player.main.vip >= info->cur_VIP ? info->cur_Num : 0;
 }
 
-Count dayOf(const engine::Date& date) { return (date.year * 100 + date.month) * 100 + date.day; }
+Count today(const Player& player) {
+    engine::Date date = player.clock.date();
+    return (date.year * 100 + date.month) * 100 + date.day;
+}
 
-Count today(const Player& player) { return dayOf(player.clock.date()); }
-
-bool dayChanged(const Player& player, Count& day) {
+Count daysPassed(const Player& player, Count& day) {
+    auto calendarDay = [](Count date) {
+        using namespace std::chrono;
+        return sys_days(year(int(date / 10000)) / int(date / 100 % 100) / int(date % 100));
+    };
     Count before = std::exchange(day, today(player));
-    return day != before;
+    if (day == before) return 0;
+    return before ? std::max<Count>(1, (calendarDay(day) - calendarDay(before)).count()) : 1;
 }
 
 static void resetDay(Player& player) {

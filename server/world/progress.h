@@ -40,10 +40,12 @@ void allowPointPurchases(Player& player, Count more);
 /// `vipfunction`. For eVipFunction_18, the number is the harvest of the divine tree in percent instead.
 Count purchasesAllowed(const Player& player, int function);
 /// The date as a number, such as 20260131.
-Count dayOf(const engine::Date& date);
 Count today(const Player& player);
+/// Sets `day` to today's date. Returns how many days have passed since the date that it had: 1 if it had none
+/// (0), or if the clock was set back.
+Count daysPassed(const Player& player, Count& day);
 /// Sets `day` to today's date. Returns whether it was another day.
-bool dayChanged(const Player& player, Count& day);
+inline bool dayChanged(const Player& player, Count& day) { return daysPassed(player, day) > 0; }
 /// Seconds until it is `hour` o'clock, today or, if `hour` is 24 or more, on a later day.
 Count untilHour(const Player& player, int hour);
 /// Seconds until midnight.
