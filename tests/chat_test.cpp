@@ -241,11 +241,22 @@ TEST_F(Chat, OnlyKnownPlayersAnswerPrivateLines) {
 
 TEST_F(Chat, OthersAnswerSomeOfTheLordsLinesInEveryChannel) {
     server.lord("liubei1").main.ChatNum = 100;
-    for (int session = 0; session < 2; ++session) enter(), pass(5); // each begins with an empty chat
+    enter(), pass(5);
+    talk.CheckBoxState(E_CHAT_PRIVATE);
+    talk.SetPrivateName(otherLord(1).name);
+    talk.ReceiveContentInput("久仰");
+    talk.SendInput();
+    settle();
+    enter("zhangfei"), pass(30);
+    enter(), pass(5); // begins with an empty chat again
+    EXPECT_TRUE(talk.list(E_CHAT_PRIVATE).empty()) << "an answer to a line of the previous session";
+
+    constexpr E_CHAT_TYPE channels[] = {E_CHAT_WORLD, E_CHAT_GUILD, E_CHAT_TEAM};
     auto byOthers = [](const chat::Line& one) { return one.SenderID && !one.own; };
-    for (E_CHAT_TYPE channel : {E_CHAT_WORLD, E_CHAT_GUILD, E_CHAT_TEAM}) {
+    for (E_CHAT_TYPE channel : channels)
+        EXPECT_TRUE(std::ranges::any_of(talk.list(channel), byOthers)) << "they have spoken before him";
+    for (E_CHAT_TYPE channel : channels) {
         const chat::Lines& lines = talk.list(channel);
-        EXPECT_TRUE(std::ranges::any_of(lines, byOthers)) << "they have spoken before him";
         talk.CheckBoxState(channel);
         int answers = 0;
         for (int i = 0; i < 16; ++i) {
@@ -256,6 +267,18 @@ TEST_F(Chat, OthersAnswerSomeOfTheLordsLinesInEveryChannel) {
         }
         EXPECT_THAT(answers, testing::AllOf(testing::Gt(4), testing::Lt(14))) << channel;
     }
+}
+
+TEST_F(Chat, AReconnectAddsNoLines) {
+    enter();
+    pass(5);
+    auto said = [this] {
+        return std::ranges::count_if(talk.list(E_CHAT_WORLD), [](auto& one) { return bool(one.SenderID); });
+    };
+    EXPECT_EQ(said(), 2);
+    server.breakConnections();
+    pass(15);
+    EXPECT_EQ(said(), 2);
 }
 
 TEST_F(Chat, TheEmojiKeyboardKeepsTheLengthLimit) {

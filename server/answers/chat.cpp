@@ -4,12 +4,12 @@
 #include "game/Network/packet/chat.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <map>
 
 #include "game/Main/Chat/ChatLogic.h"
 #include "game/Main/Wujiang/GeneralBaseData.h"
 #include "game/Network/PacketCmd.h"
-#include "game/Network/packet/login.h"
 #include "server/answers.h"
 #include "server/world/army.h"
 #include "server/world/legion.h"
@@ -120,6 +120,7 @@ struct Spoken {
     Count last = 0; ///< when the lord last wrote to the world channel
 
     // Not saved: the client begins each session with an empty chat.
+    Count online = 0;   ///< when the lord was last online
     Count nextLine = 0; ///< when another lord says something
     bool begun = false; ///< whether others have spoken in this session
     std::vector<Answer> answers;
@@ -143,8 +144,11 @@ constexpr Count restTime = 10;  ///< seconds between the lord's messages to the 
 constexpr Count talkers = 2000; ///< other lords write if they are among the first 2000 of the contest
 /// Seconds between two messages of other lords, and until one of them answers.
 constexpr std::pair<Count, Count> silence{25, 95}, thinkingTime{3, 9};
-/// Seconds until others speak in a new session. The client forgets what they say before the city opens.
+/// Seconds until others speak in a new session. The client clears the chat when the city opens.
 constexpr Count opening = 3;
+/// If the lord was offline for at most this many seconds, his client has only reconnected, and still shows
+/// the chat.
+constexpr Count longestReconnect = 20;
 
 Count rollMoment(Player& player, std::pair<Count, Count> seconds) {
     return player.clock.now() + player.dice.roll(seconds.first, seconds.second);
@@ -176,6 +180,13 @@ OtherLord speakerOf(Player& player, E_CHAT_TYPE channel) {
 void letOthersSpeak(Player& player) {
     if (player.main.name.empty()) return;
     Spoken& spoken = player.stored<Spoken>();
+    Count now = player.clock.now();
+    if (std::abs(now - std::exchange(spoken.online, now)) > longestReconnect) { // a new session
+        spoken.nextLine = now + opening;
+        spoken.begun = false;
+        std::erase_if(spoken.answers, [now](const Answer& one) { return one.due <= now; });
+    }
+
     std::erase_if(spoken.answers, [&](const Answer& one) {
         if (player.secondsUntil(one.due, thinkingTime.second)) return false;
         // The lord may have left the legion in the meantime.
@@ -194,7 +205,7 @@ void letOthersSpeak(Player& player) {
     if (std::exchange(spoken.begun, true))
         talk(channels[player.dice.roll(0, std::ssize(channels) - 1)]);
     else
-        std::ranges::for_each(channels, talk); // a lord who opens the chat now finds no empty channel
+        std::ranges::for_each(channels, talk); // so that the chat is not empty at first
 }
 
 /// Lets another lord answer what the lord has written. Several quick messages are answered only once.
@@ -211,11 +222,6 @@ void planAnswer(Player& player, E_CHAT_TYPE channel, PlayerId speaker) {
 
 static const Feature chatAnswers([](Answers& answers) {
     answers.eachSecond(letOthersSpeak);
-    answers.after(Packet_GetBaseData, [](Player& player) {
-        Spoken& spoken = player.stored<Spoken>();
-        spoken.nextLine = player.clock.now() + opening;
-        spoken.begun = false;
-    });
 
     answers.on(Packet_GetChatInfo,
                [](Player& player, E_CHAT_TYPE channel, std::string partner, std::string text) -> Reply {
