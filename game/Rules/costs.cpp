@@ -45,7 +45,7 @@ CoinId paidFrom(ConsumeType kind) {
 Count availableToPay(ItemId item, Grid improved) {
     if (!infoOf(item).isEquipment()) return server_itemDB->GetItemNumberByTempId(item);
     EquipId equip(item.value);
-    Count pieces = server_equipDB->GetEquipNumByTempId(equip);
+    Count pieces = server_equipDB->GetEquipNumByTempId(equip, *server_matrixDB);
     bool counted =
         server_equipDB->GetTempIdByGrid(improved) == equip && !server_matrixDB->IsShangZhenEquip(improved);
     return pieces - (counted && pieces > 0);

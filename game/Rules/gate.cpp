@@ -24,9 +24,9 @@ std::optional<VIPFunctionInfo> CheckVIPFunction(int function, const MainDataReco
     info.nType = 1;
     info.levelNum = value("LvPara");
     if (value("Type") == 1) {
-        if (auto costs = GetExpendData(ConsumeId(value("TypePara"))); !costs.empty()) {
+        if (auto costs = GetConsumeTab(ConsumeId(value("TypePara"))); !costs.empty()) {
             info.ConsumeType = costs[0].ConsumeType;
-            info.IconPath = costs[0].IconPath;
+            info.IconPath = infoOf(costs[0]).picture;
             info.NeedNum = costs[0].ItemNeedNum;
             info.name = GetConsumeTypeName(info.ConsumeType);
         }

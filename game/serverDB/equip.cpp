@@ -9,8 +9,8 @@ int Equips::GetEquipNumberByTempId(EquipId equip) const {
     return std::count_if(begin(), end(), [&](const EquipRecord& one) { return one.TempID == equip; });
 }
 
-int Equips::GetEquipNumByTempId(EquipId equip) const {
+int Equips::GetEquipNumByTempId(EquipId equip, const Matrix& formation) const {
     return std::count_if(begin(), end(), [&](const EquipRecord& one) {
-        return one.TempID == equip && !server_matrixDB->IsShangZhenEquip(one.Grid);
+        return one.TempID == equip && !formation.IsShangZhenEquip(one.Grid);
     });
 }

@@ -4,6 +4,8 @@
 #include "game/Base/wire.h"
 #include "game/serverDB/cache.h"
 
+struct Matrix;
+
 /// One of a piece's bonuses. The first two belong to the piece itself, the others come from reforging.
 struct EquipAttribute {
     int Type = -1; ///< -1: no bonus
@@ -47,8 +49,8 @@ struct Equips : GridList<EquipRecord> {
     /// The first piece of this kind.
     ::Grid GetGridByTempId(EquipId equip) const { return first(&EquipRecord::TempID, equip).Grid; }
     int GetEquipNumberByTempId(EquipId equip) const;
-    /// Like GetEquipNumberByTempId(), but without pieces that are worn.
-    int GetEquipNumByTempId(EquipId equip) const;
+    /// Like GetEquipNumberByTempId(), but without pieces that are worn in this formation.
+    int GetEquipNumByTempId(EquipId equip, const Matrix& formation) const;
 };
 
 extern ServerCache<Equips> server_equipDB;

@@ -127,7 +127,7 @@ TEST_F(Owned, WornPiecesAreCountedSeparately) {
     reply(MS_C_GETEQUIPLIST_RETURN, fmt::format("[1,[{},{},{}]]", equip(7), equip(8), equip(9)));
     reply(MS_C_GETMATRIX_RETURN, "[1,[[2,[12,[0,0,8,0,0,0]]]]]");
     EXPECT_EQ(server_equipDB->GetEquipNumberByTempId(EquipId(1012)), 3);
-    EXPECT_EQ(server_equipDB->GetEquipNumByTempId(EquipId(1012)), 2);
+    EXPECT_EQ(server_equipDB->GetEquipNumByTempId(EquipId(1012), *server_matrixDB), 2);
 }
 
 TEST_F(Owned, AReplyWithTooManyEmptyRecordsIsRejected) {
