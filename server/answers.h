@@ -47,8 +47,8 @@ Reply replyFields(const Record& record, const First&... first) {
     for (auto& field : fields.edit()) out.body.push_back(std::move(field));
     return out;
 }
-/// Without a reason, the client shows what it says for all other refusals of this request. Some messages
-/// expect details after the reason.
+/// Without a reason, the client shows the message's text for `otherwise`. Some messages expect details after
+/// the reason.
 template <class... Details>
 Reply refuse(Reason why = {}, const Details&... details) {
     return {{0, int(why), codec::write(details)...}};

@@ -473,7 +473,7 @@ TEST_F(LegionTown, MembersAreSortedByTheChosenColumn) {
 
 TEST_F(LegionTown, ALeaderCanExpelMembersAndHandOverTheLegion) {
     enter();
-    pass(5); // somebody chats meanwhile, and would otherwise move up the list later
+    pass(5); // a member who chats moves up the list: this happens before the test sets the order
     // Ordinary members are the first on the list.
     for (LegionMember& one : corps.members) one.lastTime = one.position == Member ? lord.clock.now() - 1 : 0;
     tap(legionHouse), tap("Image_CorpsIcon"), tap("CheckBox_member");
@@ -544,7 +544,7 @@ TEST_F(LegionTown, ApplicantsAreAnsweredOneByOneOrAllAtOnce) {
     EXPECT_EQ(sent(Packet_CorpsApplyOperator).back(), "[77,0]");
 }
 
-TEST_F(LegionTown, SeveralApplicantsCanBeAcceptedWithoutLookingUp) {
+TEST_F(LegionTown, ApplicantsCanBeAcceptedInQuickSuccession) {
     corps.applicants.clear();
     for (int i = 1; i <= 6; ++i) corps.applicants.push_back({PlayerId(i)});
     openPanel("CheckBox_member");

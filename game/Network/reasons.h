@@ -1,4 +1,4 @@
-// Why a server refuses a request. The messages in packet/ say what the player reads for each reason. A few
+// Why a server refuses a request. The messages in packet/ say what the player reads for each reason. Some
 // numbers have several names, because they mean different things in different messages.
 #pragma once
 
@@ -8,10 +8,10 @@ enum Reason {
     NoSuchLord = 2,
     NoSuchReward = 2,
     BagsFull = 3,
-    BadNewName = 11,
-    NoSuchRow = 46, ///< a design table is incomplete
+    BadNewName = 11, ///< for renaming a lord
+    NoSuchRow = 46,  ///< a design table is incomplete
     NothingToClaim = 601,
-    BadName = 901,
+    BadName = 901, ///< for creating a lord
     WrongPassword = 1001,
     BadAccountName = 1002,
     TooLittleSilver = 1004, ///< or another currency that has no reason of its own
@@ -23,9 +23,9 @@ enum Reason {
     LevelTooLow = 1009,
     NotOpenYet = 1010,
     VipTooLow = 1010,
-    NotFound = 1013,
+    NotFound = 1013, ///< or the object is not suited for the request
     Outdated = 1014, ///< no longer possible: the client has not noticed a change
-    NoSuchJob = 1016,
+    WrongJob = 1016, ///< unknown, not activated yet, or activated already
     HasGeneral = 1020,
     TooLittleExperience = 1021,
     CannotPay = 1023,
@@ -61,8 +61,8 @@ enum Reason {
     MercenaryGone = 1069,
     ContractTooLong = 1070,
     AlreadyHired = 1071,
-    BadText = 1072,
-    NoneLeft = 1073,
+    BadText = 1072,  ///< or another value that is not allowed, such as a legion's icon
+    NoneLeft = 1073, ///< or the next attempt is not possible yet
     HasAttemptsLeft = 1075,
     TooFewAttempts = 1075,
     GiftTaken = 1076,

@@ -23,8 +23,8 @@ struct VIPFunctionInfo {
     // Up to five VIP levels raise the number of uses (for eVipFunction_18, the harvest in percent).
     int cur_VIP = -1; ///< the highest of them that the lord has reached; the first if he has reached none
     int cur_Num = -1; ///< how many uses it allows
-    /// The lowest of them that he has not reached; -1 if there is none. But once he has reached a fifth, it
-    /// is his own VIP level, and `nextNum` equals `cur_Num`.
+    /// The lowest of them that he has not reached; -1 if there is none. But if there are five and he has
+    /// reached them all, it is his own VIP level, and `nextNum` equals `cur_Num`.
     int nextVIP = -1;
     int nextNum = -1; ///< how many uses it allows
     /// Whether a higher VIP level allows more uses. If the lord has already reached all five levels, this is

@@ -83,7 +83,7 @@ ZhuanJing* activated(Player& player, GeneralId id) {
 
 Reply activate(Player& player, Grid, GeneralId id) {
     ZhuanJing* job = findJob(player, id);
-    if (!job || activated(player, id)) return refuse(NoSuchJob);
+    if (!job || activated(player, id)) return refuse(WrongJob);
     if (Reason why = payFor(player, CheckUpgradeState(*job, player.main.level), LevelTooLow))
         return refuse(why);
     job->JiHuo = int(JobState::Activited);
@@ -92,7 +92,7 @@ Reply activate(Player& player, Grid, GeneralId id) {
 
 Reply enable(Player& player, Grid, GeneralId id) {
     ZhuanJing* job = activated(player, id);
-    if (!job) return refuse(NoSuchJob);
+    if (!job) return refuse(WrongJob);
     for (ZhuanJing& one : jobsOf(player))
         if (GetJobState(one) == JobState::StartUp) one.JiHuo = int(JobState::Activited);
     job->JiHuo = int(JobState::StartUp);
@@ -101,7 +101,7 @@ Reply enable(Player& player, Grid, GeneralId id) {
 
 Reply advance(Player& player, GeneralId id, GeneralId next) {
     ZhuanJing* job = activated(player, id);
-    if (!job || GetNextGeneralID(id) != next) return refuse(NoSuchJob);
+    if (!job || GetNextGeneralID(id) != next) return refuse(WrongJob);
     if (Reason why = payFor(player, CheckUpgradeState(*job, player.main.level), LevelTooLow))
         return refuse(why);
     job->GeneralID = next;
@@ -110,7 +110,7 @@ Reply advance(Player& player, GeneralId id, GeneralId next) {
 
 Reply specialise(Player& player, GeneralId id, int speciality) {
     ZhuanJing* job = activated(player, id);
-    if (!job || speciality < 1 || speciality > SPECIAL_COUNT) return refuse(NoSuchJob);
+    if (!job || speciality < 1 || speciality > SPECIAL_COUNT) return refuse(WrongJob);
     if (Reason why = payFor(player, CheckSpecLvUp(*job, speciality), LevelTooLow)) return refuse(why);
     ++specialityOf(*job, speciality).ZhuanJingAttributeLV;
     return changedJobs(player);

@@ -88,7 +88,7 @@ void settleResearch(Player& player, Count time) {
         return void(legion.researched = {});
     Count longest =
         legion::GetScienceInfo(legion.researched, legion.level(legion.researched)).number("ResearchTime");
-    // If it takes longer from now on, the clock was set back.
+    // If the research seems to need longer than it ever takes, the clock was set back.
     if (legion.researchEnds > time && legion.researchEnds <= player.clock.now() + longest) return;
     auto type = std::exchange(legion.researched, {});
     legion.raise(type, legion.level(type) + 1);

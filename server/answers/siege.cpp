@@ -134,7 +134,7 @@ void beginRound(Player& player, Battle& battle) {
             wound = wound * 6 / (3 + hired->nColorID); // the better a mercenary, the less his team loses
         if (!again) battle.blessed = useBlessings(player, teams[0]->TeamIndex);
         wound = wound * 1000 / (1000 + battle.blessed);
-        // Fighters for a city have about the lord's level, but an army in the fog may be far above him.
+        // Fighters for a city have about the lord's level, but armies in the fog may be far above it.
         wound = wound * std::clamp(100 * battle.level / std::max(1, player.main.level), 50, 250) / 100;
         attackerWins = (teams[0]->TeamBloodCur > wound) == (own == attack);
     }

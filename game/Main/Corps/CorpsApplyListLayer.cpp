@@ -29,7 +29,7 @@ void CorpsApplyListLayer::load() {
 
 void CorpsApplyListLayer::show(std::vector<CorpsApplicant> applicants) {
     setShown("Label_empty", applicants.empty());
-    if (applicants == pending) return; // after each change of the rows, the player has to pause
+    if (applicants == pending) return; // new rows ignore taps until the player pauses
     pending = std::move(applicants);
     rows.fill(pending, [this](View row, const CorpsApplicant& one) { drawApplicant(row, one); });
 }
@@ -45,7 +45,7 @@ void CorpsApplyListLayer::drawApplicant(View row, const CorpsApplicant& applican
 }
 
 void CorpsApplyListLayer::answer(PlayerId applicant, bool accept) {
-    // His row disappears before the server replies, so that the player can soon answer the next one.
+    // The row disappears before the server replies, so that the player can soon answer the next applicant.
     auto others = pending;
     std::erase_if(others, [applicant](auto& one) { return one.userID == applicant; });
     show(std::move(others));

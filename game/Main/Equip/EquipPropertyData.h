@@ -60,8 +60,8 @@ struct SuitPiece {
 };
 /// The four pieces of a suit, and whether each of them is in `worn`, the equipment of one general.
 std::vector<SuitPiece> GetSuitInfo(SuitId suit, std::span<const EquipId> worn);
-/// The four pieces of the suit to which the piece `grid` belongs. Each is live if the general who wears
-/// `grid` wears it too.
+/// The four pieces of the suit to which the piece `grid` belongs, and whether the general who wears `grid`
+/// wears each of them too.
 std::vector<SuitPiece> GetSuitInfoByGrid(Grid grid);
 
 struct SuitBonus {
