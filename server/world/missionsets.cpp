@@ -120,9 +120,9 @@ std::vector<CityId> battlefields(Player& player, Side side) {
 
 /// Names a city where the lord can do the mission now: one to conquer if the mission asks for that, otherwise
 /// one to defend. If there is none, it is a city next to a capital, because fog may cover the others. A
-/// mission whose reward has been claimed keeps its city.
+/// completed mission keeps its city.
 void aim(Player& player, MissionTaskRecord& task) {
-    if (task.TaskState == HaveReceived) return;
+    if (task.TaskState != NotFinished) return;
     bool attacks = sideOf(task.TaskID.value) == AnotherKingdom;
     CityId& city = attacks ? task.AttackID : task.DefenseID;
     auto cities = battlefields(player, attacks ? AnotherKingdom : OwnKingdom);

@@ -335,7 +335,6 @@ TEST_F(KingdomMissions, NameACityWhereTheLordCanFight) {
     }
     countDeed(*lord, Deed::Conquest, COUNTRY_TYPE_WEI, 10);
     CityId last = target().AttackID;
-    claimTask(*lord, Mission_CountryWar, 1);
     changeCity(*lord, last, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_PEACE);
-    EXPECT_EQ(target().AttackID, last) << "the reward has been claimed";
+    EXPECT_EQ(target().AttackID, last) << "the mission is completed";
 }
