@@ -2,11 +2,11 @@
 #include "server/world/war.h"
 
 #include <cmath>
+#include <tuple>
 
 #include "game/Main/Corps/CorpsSpirit/CorpsSpiritLogic.h"
 #include "game/Main/CountryWar/Hud/rules.h"
 #include "game/Network/PacketCmd.h"
-#include "game/Network/packet/account.h"
 #include "game/Network/packet/login.h"
 #include "game/Network/packet/mercenary.h"
 #include "game/Network/packet/spirit.h"
@@ -49,6 +49,12 @@ void dismiss(Player& player, War& war, TeamId team) {
     std::erase_if(war.marches, [&](const March& march) { return march.team == team; });
     if (std::erase_if(war.teams, [&](const TeamRecord& one) { return one.TeamIndex == team; }))
         player.push(MS_C_BS_CREATE_MERCENARY_DATA, team);
+}
+
+/// Whether the lord has a new level, name or figure, which his team does not show yet.
+bool isOutdated(const TeamRecord& own, const MainDataRecord& main) {
+    return std::tie(own.TeamLevel, own.TeamName, own.TeamFace, own.TeamRes) !=
+           std::tie(main.level, main.name, main.nHeadID, main.nModeID);
 }
 
 /// Updates the teams: the lord leads one, and each hired mercenary another.
@@ -352,7 +358,7 @@ void passWarSecond(Player& player) {
     War& war = War::of(player);
     Count now = player.clock.now();
     beginDay(player, war);
-    if (war.sentToClient && war.teams[0].TeamLevel != player.main.level) updateTeams(player);
+    if (war.sentToClient && isOutdated(war.teams[0], player.main)) updateTeams(player);
     march(player, war);
     // Idle teams recover, even while the lord is offline.
     Count recoveries = now / healsEvery - std::exchange(war.rested, now) / healsEvery;
@@ -455,14 +461,12 @@ static const Feature warAnswers([](Answers& answers) {
     answers.on(Packet_CountryMistyCityInfo, lookIntoFog);
     answers.on(Packet_CountryWarBeginMistyWar, enterFog);
 
-    // New mercenaries and blessings, and the lord's new name or figure, appear on the map at once.
+    // New mercenaries and blessings appear on the map at once.
     auto teamsChange = [](Player& player, auto&&...) {
         if (player.stored<War>().sentToClient) updateTeams(player);
     };
     answers.after(Packet_HireMercenary, teamsChange);
     answers.after(Packet_MercenaryFire, teamsChange);
-    answers.after(Packet_ChangeName, teamsChange);
-    answers.after(Packet_SaveModel, teamsChange);
     answers.after(Packet_AniBless, [](Player& player, SpiritBeastIndex chosen, int team) {
         int level = Legion::of(player).level(E_SCIENCE_TYPE_CORPS_ANIMAL);
         for (auto beast : {SpiritBeast_QingLong, SpiritBeast_BaiHu, SpiritBeast_ZhuQue, SpiritBeast_XuanWu}) {

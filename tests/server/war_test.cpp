@@ -174,13 +174,17 @@ TEST_F(WarOnline, ALockOpensWhenTheLordsKingdomOwnsTheCitiesAroundIt) {
     EXPECT_FALSE(server_CountryWarAllMesDB->GetCityLockByState2(locked));
 }
 
-TEST_F(WarOnline, TheLordsTeamHasHisCurrentLevelAndName) {
+TEST_F(WarOnline, TheLordsTeamHasHisCurrentLevelNameAndFigure) {
     goToWar();
     ++lord().main.level;
-    Packet_ChangeName.ask(life, {"云中客"});
     wait(1);
     EXPECT_EQ(team().TeamLevel, lord().main.level);
+    Packet_ChangeName.ask(life, {"云中客"});
+    wait(1);
     EXPECT_EQ(team().TeamName, "云中客");
+    lord().main.nModeID = GeneralId(6004); // as if he had changed his job
+    wait(1);
+    EXPECT_EQ(team().TeamRes, GeneralId(6004));
 }
 
 TEST_F(WarOnline, HiredTeamsStayAsLongAsTheirMercenaries) {
