@@ -255,15 +255,16 @@ TEST_F(Daily, LegionMissionsCanBeRefreshedAndSavedUp) {
     EXPECT_EQ(pushed, 1);
     EXPECT_EQ(server_NormalMissionCorpsDB->FreeRefreshTimes, 3);
 
-    // Three more can be completed for each day that has passed, up to 20.
+    // Three more can be completed for each day that has passed, up to 20. If the clock is set back, a new day
+    // begins.
     std::vector<Count> left{server_NormalMissionCorpsDB->SurPlusFinishTimes};
-    for (int days : {1, 3, 400}) {
+    for (int days : {1, -5, 3, 400}) {
         clock.set(clock.now() + days * aDay);
         Packet_GetReceiveMissionCorpsData.ask(life, {});
         settle();
         left.push_back(server_NormalMissionCorpsDB->SurPlusFinishTimes);
     }
-    EXPECT_EQ(left, (std::vector<Count>{3, 6, 15, 20}));
+    EXPECT_EQ(left, (std::vector<Count>{3, 6, 9, 18, 20}));
 }
 
 TEST_F(Daily, KingdomMissionsChangeOnlyAtNoonAndInTheEvening) {
