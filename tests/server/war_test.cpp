@@ -481,7 +481,7 @@ TEST_F(WarOnline, AnArmyInTheFogFarAboveTheLordsLevelTakesTwoAttempts) {
     };
     lord().main.level = 90;
     EXPECT_EQ(leftAfterAttack(), 0);
-    lord().main.level = 30;
+    lord().main.level = 10; // at which the war opens
     for (int attempt = 0; attempt < 10; ++attempt)
         EXPECT_THAT(leftAfterAttack(), testing::AllOf(testing::Ge(1), testing::Le(all / 2))) << attempt;
 }
