@@ -209,7 +209,10 @@ void endRound(Player& player, Battle& battle) {
         bool falls = battle.round.nWin == (side == defence);
         if (!team || side != own) {
             battle.blood[side] = falls ? 100 : fighter.nCurHP;
-            battle.others[side] -= falls;
+            // The last guard of a town holds out if the lord's kingdom would have nothing left to defend.
+            bool holdsOut = falls && side == own && side == defence && battle.others[side] == 1 &&
+                            isLastHomeTown(player, CityId(battle.target));
+            battle.others[side] -= falls && !holdsOut;
             if (falls && side == own && battle.clones > 0) --battle.clones;
             if (team) battle.result.Hurt += fighter.nHPConsume;
             continue;

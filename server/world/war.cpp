@@ -79,17 +79,6 @@ void lightHomeFires(Player& player) {
     }
 }
 
-/// Whether a kingdom would lose the last of its cities that its teams can reach from the capital.
-bool isLastHomeTown(Player& player, CityId city) {
-    COUNTRY_TYPE& owner = War::of(player).cities.find(city)->Country;
-    const COUNTRY_TYPE kingdom = owner;
-    bool before = !homeTowns(player, kingdom).empty();
-    owner = {};
-    bool after = !homeTowns(player, kingdom).empty();
-    owner = kingdom;
-    return before && !after;
-}
-
 /// Ends the fire of a city. If another kingdom borders on this city, a new fire starts in a border town, and
 /// one time in three the city falls, unless its kingdom would have nothing left to defend.
 void moveFire(Player& player, War& war) {
@@ -178,6 +167,16 @@ COUNTRY_TYPE rivalAt(const War& war, CityId city) {
             isKingdom(owner) && owner != war.cities.GetCityCountry(city))
             return owner;
     return {};
+}
+
+bool isLastHomeTown(Player& player, CityId city) {
+    COUNTRY_TYPE& owner = War::of(player).cities.find(city)->Country;
+    const COUNTRY_TYPE kingdom = owner;
+    bool before = !homeTowns(player, kingdom).empty();
+    owner = {};
+    bool after = !homeTowns(player, kingdom).empty();
+    owner = kingdom;
+    return before && !after;
 }
 
 void lightDailyFires(Player& player) {

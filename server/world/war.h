@@ -92,6 +92,8 @@ CountryPattern patternOf(Player& player);
 
 /// Another kingdom that owns a neighbouring city, or 0.
 COUNTRY_TYPE rivalAt(const War& war, CityId city);
+/// Whether the city's kingdom would lose the last of its cities that its teams can reach from the capital.
+bool isLastHomeTown(Player& player, CityId city);
 /// Sets border towns on fire until enough of them burn, and in each kingdom a town that its teams can reach
 /// from the capital, unless one burns already. Call it every day, so that kingdoms always have a battle.
 void lightDailyFires(Player& player);

@@ -48,6 +48,11 @@ struct WarOnline : Online {
             settle();
         }
     }
+    /// Leaves Shu only one town that its teams can reach before they lift any fog.
+    void loseAllTownsExcept103() {
+        for (CityId lost : {CityId(97), CityId(99), CityId(101), CityId(102)})
+            changeCity(lord(), lost, COUNTRY_TYPE_WU, COUNTRYWAR_CITY_PEACE);
+    }
     std::size_t prisoners() {
         Packet_CatchList.ask(life, {});
         settle();
@@ -568,8 +573,7 @@ TEST_F(WarOnline, EveryKingdomAlwaysHasABurningCityToChargeFrom) {
 
 TEST_F(WarOnline, FiresLeaveAKingdomTheLastTownThatItsTeamsCanReach) {
     constexpr Count fireLasts = 240;
-    for (CityId around : {CityId(97), CityId(99), CityId(101), CityId(102)}) // only 103 is left, and the fog
-        changeCity(lord(), around, COUNTRY_TYPE_WU, COUNTRYWAR_CITY_PEACE);
+    loseAllTownsExcept103();
     lightDailyFires(lord());
     clock.set(clock.now() / fireLasts * fireLasts + fireLasts - 1);
     for (int fires = 0; fires < 300; ++fires) {
@@ -577,6 +581,16 @@ TEST_F(WarOnline, FiresLeaveAKingdomTheLastTownThatItsTeamsCanReach) {
         moveFiresAndArmies(lord());
         ASSERT_TRUE(frontOf(lord()).owns(CityId(103)) || frontOf(lord()).owns(CityId(101))) << fires;
     }
+}
+
+TEST_F(WarOnline, TheLastTownHoldsOutIfTheLordOnlyWatchesItsSiege) {
+    goToWar();
+    loseAllTownsExcept103();
+    changeCity(lord(), CityId(103), COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
+    Packet_GetCountryWarInfo.ask(life, {WatchMode::City, 103});
+    for (int i = 0; i < 300 && !server_countrywarResultDB; ++i) wait(1);
+    EXPECT_EQ(server_countrywarResultDB->win, 1);
+    EXPECT_TRUE(frontOf(lord()).owns(CityId(103)));
 }
 
 TEST_F(WarOnline, CitiesFallAndArmiesMoveExceptWhereTheLordIsInvolved) {
