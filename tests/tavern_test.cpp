@@ -155,6 +155,22 @@ TEST_F(Tavern, EachRevealedGeneralWaitsForATap) {
     EXPECT_EQ(text("Button_BuyTen"), "再买十次");
 }
 
+TEST_F(Tavern, ImpatientTapsDuringADrawNeitherDrawAgainNorCloseIt) {
+    visit();
+    const ItemId base(208);
+    std::size_t draws = 0;
+    for (auto [begin, again] :
+         {std::pair{"Button_Gold_Ten", Vec{434, 58}}, {"Button_BuyTen", Vec{706, 58}}}) {
+        server.refuseWith(Packet_LuckyDraw, replyFields(LuckyDraw{base, {{base, 10}}}).body);
+        tap(begin);
+        while (!find("Panel_Btns")) stage.tap(again), pass(.15);
+        stage.tap(again);
+        pass(.4);
+        EXPECT_EQ(sent(Packet_LuckyDraw).size(), ++draws);
+        EXPECT_TRUE(find("Panel_Btns"));
+    }
+}
+
 TEST_F(Tavern, DrawingWithoutGoldOpensTheTopUpWhichReturnsToTheTavern) {
     lord.gold = 0;
     visit();

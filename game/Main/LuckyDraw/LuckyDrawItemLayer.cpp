@@ -95,7 +95,7 @@ void LuckyDrawItemLayer::beginDealing() {
 
 void LuckyDrawItemLayer::RunItemActiion(int number) {
     auto made = number <= std::ssize(cards) ? Layout::load("BuyCardItem") : nullptr;
-    if (!made) return setShown("Panel_Btns", true);
+    if (!made) return showButtons();
 
     auto [item, units] = nthOrEmpty(cards, number);
     View card(widget("Panel_Item").add(std::move(made)));
@@ -113,6 +113,12 @@ void LuckyDrawItemLayer::RunItemActiion(int number) {
                                scaleTo(flight, landedScale * scale), rotateBy(flight, 360)),
                       call([this, number, &node] { landed(number, node); })));
     AudioUtil::current().playEffect("sound/card");
+}
+
+void LuckyDrawItemLayer::showButtons() {
+    setShown("Panel_Btns", true);
+    // A player who is still tapping the generals away must not pay for another draw, or close these results.
+    for (auto name : {"Button_BuyTen", "Button_Confirm"}) Stage::current().touches.requirePause(widget(name));
 }
 
 void LuckyDrawItemLayer::landed(int number, Node& card) {

@@ -21,6 +21,7 @@ private:
     void openDoor();
     void beginDealing();
     void RunItemActiion(int number);
+    void showButtons();
     void landed(int number, engine::Node& card);
     void reveal(GeneralId general, std::function<void()> dismissed);
 
