@@ -55,7 +55,10 @@ void CorpsApplyListLayer::answer(PlayerId applicant, bool accept) {
             if (accept) admitted.GetPeopleNum(++accepted);
             load();
         },
-        [this](int) { show(server_CorpsGetListDB->received); });
+        [this](int code) {
+            // He may have withdrawn. After a reconnect, the list is loaded again anyway.
+            if (code != connectionLost) load();
+        });
 }
 
 void CorpsApplyListLayer::answerAll(bool accept) {
