@@ -699,6 +699,10 @@ TEST_F(WarMap, TheTourShowsTheCapitalsWithoutServerRequests) {
     EXPECT_EQ(done, 0);
     pass(.2);
     EXPECT_EQ(done, 1);
+
+    stage.resize({1024, 768});
+    pass(.1);
+    EXPECT_LE(openScreen(600)->position.y, stage.visibleArea().y) << "the land still fills the window";
     Fun_ExitCountryWarScene(), Fun_ExitCountryWarScene();
     EXPECT_FALSE(openScreen(600));
     EXPECT_EQ(sent(Packet_CountryWarLoadFinish), Texts{});

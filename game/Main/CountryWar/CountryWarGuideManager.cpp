@@ -26,11 +26,11 @@ constexpr std::pair<int, const char*> fires[] = {
     {105, "Animation8"}, {107, "Animation6"}, {61, "Animation6"}, {58, "Animation6"},
     {228, "Animation6"}, {187, "Animation6"}, {191, "Animation6"}};
 
-/// The position of the land at a stop of the tour. A wide phone shows more land at the sides, but nothing
-/// beyond the map's edge.
-Vec positionFor(const Stop& stop) {
+/// The position of the land that puts this point of the map in the lower left corner of the screen. A wide
+/// phone shows more land at the sides, but nothing beyond the map's edge.
+Vec positionFor(Vec corner) {
     Rect screen = Stage::current().visibleArea();
-    return screen.lowerLeft() - centredOn(stop.corner + screen.middle(), screen.size()).lowerLeft();
+    return screen.lowerLeft() - centredOn(corner + screen.middle(), screen.size()).lowerLeft();
 }
 
 void showWhatIsSeen(Terrain& land) {
@@ -42,7 +42,7 @@ Action visit(Terrain& land, const Stop& stop) {
         Action once = sequence(scaleTo(beat, 1.2f), scaleTo(beat, 1));
         if (Figure* town = land.town(capital)) town->run(sequence(once, once));
     };
-    return sequence(moveTo(flight, positionFor(stop)), call(pulse), wait(stay));
+    return sequence(moveTo(flight, positionFor(stop.corner)), call(pulse), wait(stay));
 }
 
 Terrain* tour() {
@@ -67,11 +67,14 @@ void Fun_CameraMoveByMainCity(Life& caller, std::function<void()> done) {
     lord.position = placeOf(stop(0).capital);
     lord.scale = {teamScale, teamScale};
 
-    land.position = positionFor(stop(0));
+    land.position = positionFor(stop(0).corner);
     showWhatIsSeen(land);
     land.run(sequence(wait(firstLook), visit(land, stop(1)), visit(land, stop(2)), visit(land, stop(0)),
                       call(caller.guard(std::move(done)))));
-    land.run(every(0, [&land] { showWhatIsSeen(land); }));
+    land.run(every(0, [&land] {
+        land.position = positionFor(-land.position); // the window may have been resized
+        showWhatIsSeen(land);
+    }));
 }
 
 Vec Fun_GetWorldPosByCityID(CityId city) { return tour() ? tour()->toStage(placeOf(city)) : Vec(); }

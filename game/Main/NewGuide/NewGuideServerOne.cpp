@@ -27,7 +27,8 @@ constexpr GeneralId guardian{7004};
 class TownToTap : public Screen {
 public:
     explicit TownToTap(Done done) : Screen("NewGuideTown") {
-        onTap("Panel_town", std::move(done)).position = war::Fun_GetWorldPosByCityID(war::besiegedTown());
+        Node& town = onTap("Panel_town", std::move(done));
+        town.run(every(0, [&town] { town.position = war::Fun_GetWorldPosByCityID(war::besiegedTown()); }));
     }
 };
 
