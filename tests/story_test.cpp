@@ -62,6 +62,7 @@ struct Stories : Game {
 TEST_F(Stories, DialoguesAdvanceByTapsAndCallBackOnce) {
     server.lord("liubei1").main.gender = 2;
     enter();
+    stage.resize({1024, 768});
     int ends = 0;
     story::createHeroTalkUI(life, TalkId(14), [&] {
         ++ends;
@@ -70,6 +71,8 @@ TEST_F(Stories, DialoguesAdvanceByTapsAndCallBackOnce) {
     stage.tap({570, 100}); // too early: the dialogue is still opening
     waitFor("Panel_all");
     EXPECT_EQ(text("Label_name"), "关羽");
+    stage.resize(stage.design);
+    EXPECT_TRUE(stage.visibleArea().contains(TestStage::middle(*shown("Place_text"))));
     stage.tap({570, 100}), stage.tap({570, 100});
     pass(.2);
     EXPECT_EQ(text("Label_name"), server_mainDB->name);
@@ -114,8 +117,11 @@ TEST_F(Stories, TheOpeningFilmPlaysToItsEndOrIsSkipped) {
     EXPECT_EQ(lastClip, "Animation2") << "the last clip shows the lord, here a woman";
     EXPECT_EQ(stage.sound.music(), music);
 
+    stage.resize({1600, 700});
     story::playCg(
         life, [&] { told += "done"; }, [&] { told += " skipped"; });
+    stage.resize(stage.design);
+    EXPECT_TRUE(stage.visibleArea().contains(TestStage::middle(*shown("Button_skip"))));
     tap("Button_skip");
     pass(70);
     EXPECT_EQ(told, "done skipped");

@@ -4,6 +4,7 @@
 
 #include <fmt/format.h>
 
+#include "game/Common/edges.h"
 #include "game/Common/markup.h"
 #include "game/Common/popup.h"
 
@@ -36,7 +37,7 @@ public:
         : Screen("Image/HeroTalkLayer.json"), done(std::move(done)), step(std::move(step)) {
         if (!hasAllWidgets()) return;
         priority = ENUM_TOUCH_LEVEL_HEROTALK;
-        layout->position.y = Stage::current().visibleOrigin().y;
+        holdAtEdges(*this);
         onTap(
             "Image_dusk", [this] { goOn(); }, false);
         for (auto side : {"Panel_left", "Panel_right"})

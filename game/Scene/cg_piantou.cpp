@@ -2,6 +2,7 @@
 // shows it over the city, the prologue over its battle.
 #include "engine/label.h"
 #include "game/Audio/AudioUtil.h"
+#include "game/Common/edges.h"
 #include "game/Common/figures.h"
 #include "game/Common/popup.h"
 #include "game/Common/widgets.h"
@@ -22,10 +23,9 @@ public:
     FilmLayer(std::function<void()> done, std::function<void()> skipped)
         : Screen("FilmLayer"), done(std::move(done)), music(Stage::current().sound.music()) {
         priority = ENUM_TOUCH_LEVEL_HEROTALK;
-        Vec origin = Stage::current().visibleOrigin();
+        holdAtEdges(*this);
         Node& skip = onTap("Button_skip", [this, skipped] { end(skipped); });
         skip.visible = bool(skipped);
-        skip.position = skip.position - origin;
         fillScreen(widget("Panel_clip"));
     }
 
