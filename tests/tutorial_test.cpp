@@ -5,7 +5,9 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
+#include "game/Common/finger.h"
 #include "game/Common/tutorial.h"
+#include "game/Main/CountryWar/doors.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/equip.h"
 #include "game/Network/packet/general.h"
@@ -109,6 +111,25 @@ TEST_F(Tutorial, OnlyTapsAtTheFingerAreAccepted) {
         touchRandomly(60, chance);
     EXPECT_TRUE(newcomer.inTutorial());
     EXPECT_EQ(sent(Packet_SetNewGuide).size(), 8u);
+}
+
+TEST(Tutorials, TheFingerFollowsItsTargetWhenTheWindowIsResized) {
+    constexpr Size tall{1024, 768}, wide{1600, 700};
+    PlayedGame game(tall);
+    Newcomer newcomer{game};
+    newcomer.enter();
+    for (auto target : {"Panel_town", "Panel_pointer", "#14008"}) {
+        game.stage.resize(tall);
+        newcomer.followTo(target);
+        game.stage.resize(wide);
+        game.pass(1);
+        Vec finger = newcomer.finger().value();
+        Vec middle = TestStage::middle(*findShown(*game.stage.scene(), target));
+        EXPECT_LT((finger - middle).length(), 20) << target;
+        EXPECT_TRUE(game.stage.visibleArea().contains(finger)) << target;
+        if (Node* town = game.find("Panel_town"))
+            EXPECT_EQ(town->position, war::Fun_GetWorldPosByCityID(war::besiegedTown()));
+    }
 }
 
 TEST_F(Tutorial, EveryStageCanBeContinuedTheNextDayEvenAfterDefeats) {

@@ -2,6 +2,7 @@
 // shown during a battle.
 #include "game/Scene/ClickCallBackLayer.h"
 
+#include "game/Common/edges.h"
 #include "game/Common/popup.h"
 
 namespace story::ClickCallBackLayer {
@@ -13,6 +14,7 @@ class Pointer : public Screen {
 public:
     Pointer(engine::Vec point, std::function<void()> tapped) : Screen("ClickCallBackLayer") {
         priority = ENUM_TOUCH_LEVEL_GUIDE;
+        holdAtEdges(*this);
         auto goOn = [this, tapped = std::move(tapped)] {
             remove();
             tapped();

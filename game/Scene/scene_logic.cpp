@@ -178,8 +178,7 @@ Step alongside(Step step) {
 
 Step awaitTap(Vec point) {
     return [point](Sequencer& play, Next next) {
-        ClickCallBackLayer::Create(
-            play.life, point + Vec{0, Stage::current().visibleOrigin().y}, std::move(next));
+        ClickCallBackLayer::Create(play.life, point, std::move(next));
     };
 }
 

@@ -41,6 +41,7 @@ NewGuideLayer::NewGuideLayer()
     : Screen("NewGuideLayer"), pointer(widget("pointer")), dusk(widget("Image_dusk_around")) {
     priority = ENUM_TOUCH_LEVEL_GUIDE;
     touchable = true;
+    life.keep(Stage::current().resized.listen([this] { DeleteGuideIcon(); }));
 }
 
 bool NewGuideLayer::waiting() const {
