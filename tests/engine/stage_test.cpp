@@ -2,6 +2,7 @@
 #include "tests/stage.h"
 
 #include <SDL.h>
+#include <fmt/format.h>
 
 #include <fstream>
 #include <random>
