@@ -4,8 +4,12 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <cerrno>
+#include <chrono>
 #include <cstring>
+#include <memory>
+#include <system_error>
 
 #include "engine/files.h"
 #include "engine/log.h"
@@ -23,6 +27,30 @@ static bool writeThrough(const fs::path& file, std::string_view bytes) {
         bytes.remove_prefix(done);
     bool whole = bytes.empty() && fsync(out) == 0;
     return close(out) == 0 && whole;
+}
+
+static bool replaceFile(const fs::path& file, std::string_view bytes) {
+    std::error_code error;
+    fs::create_directories(file.parent_path(), error);
+    fs::path fresh = file.string() + ".new";
+    if (writeThrough(fresh, bytes) && rename(fresh.c_str(), file.c_str()) == 0) return true;
+    log("cannot write {}: {}", file.string(), std::strerror(errno));
+    return false;
+}
+
+static std::atomic<int> unfinishedSaves = 0;
+
+/// Makes finishSaves() wait while the returned pointer exists.
+static std::shared_ptr<void> unfinishedSave() {
+    ++unfinishedSaves;
+    return {nullptr, [](std::nullptr_t) {
+                --unfinishedSaves;
+                unfinishedSaves.notify_all();
+            }};
+}
+
+void finishSaves() {
+    while (int count = unfinishedSaves) unfinishedSaves.wait(count);
 }
 
 Store::Store(fs::path path) : file(std::move(path)) {
@@ -62,18 +90,33 @@ void Store::set(std::string_view key, Json value) {
     values.emplace_back(key, std::move(value));
 }
 
-bool Store::flush() {
-    if (file.empty() || !changed) return true;
-    if (mustKeepFile) return false;
-    std::error_code error;
-    fs::create_directories(file.parent_path(), error);
-    fs::path fresh = file.string() + ".new";
-    if (!writeThrough(fresh, Json(values).serialized()) || rename(fresh.c_str(), file.c_str()) != 0) {
-        log("cannot write {}: {}", file.string(), std::strerror(errno));
-        return false;
+bool Store::hasChanges() {
+    if (writing.valid() && writing.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
+        changed |= !writing.get();
+    return changed && !file.empty();
+}
+
+void Store::save() {
+    if (!hasChanges() || mustKeepFile) return;
+    // The thread shares nothing with this store. It waits for the previous save, which is older.
+    auto write = [](std::future<bool> previous, std::shared_ptr<void>, fs::path file, std::string bytes) {
+        if (previous.valid()) previous.wait();
+        return replaceFile(file, bytes);
+    };
+    try {
+        writing = std::async(
+            std::launch::async, write, std::move(writing), unfinishedSave(), file, Json(values).serialized());
+        changed = false;
+    } catch (const std::system_error&) { // no thread can be started
+        flush();
     }
-    changed = false;
-    return true;
+}
+
+bool Store::flush() {
+    if (writing.valid()) writing.wait();
+    if (!hasChanges()) return true;
+    changed = mustKeepFile || !replaceFile(file, Json(values).serialized());
+    return !changed;
 }
 
 } // namespace engine

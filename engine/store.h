@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <future>
 #include <string>
 #include <string_view>
 
@@ -26,9 +27,14 @@ public:
     const Json& at(std::string_view key) const;
     void set(std::string_view key, Json value);
 
-    /// Saves changes to the file, which only its owner can read. After a crash or a power cut, the file has
-    /// either its old or its new content, never a part of it. Returns false if writing fails.
+    /// Begins to save changes to the file, which only its owner can read. A thread writes it, because a busy
+    /// disk can take longer than a frame. After a crash or a power cut, the file has either its old or its
+    /// new content, never a part of it.
+    void save();
+    /// Saves changes and waits until they are on the disk. Returns false if writing fails.
     bool flush();
+    /// Whether there are changes to save: new ones, or those of a save that has failed.
+    bool hasChanges();
     /// Renames the file and empties the store. Call this if the values in the file make no sense.
     void setAside();
 
@@ -36,8 +42,13 @@ private:
     std::filesystem::path file;
     Json::Fields values;
     bool changed = false;
+    std::future<bool> writing; ///< the latest save(): whether it worked
     /// Whether the file is unreadable and could not be renamed. In this case, it is never overwritten.
     bool mustKeepFile = false;
 };
+
+/// Waits until the saves that have begun are on the disk. Call this before ending the program without
+/// destroying its stores.
+void finishSaves();
 
 } // namespace engine

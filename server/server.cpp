@@ -3,15 +3,12 @@
 
 #include <sodium.h>
 
-#include <chrono>
-#include <future>
 #include <map>
 #include <ranges>
 #include <vector>
 
 #include "engine/log.h"
 #include "engine/store.h"
-#include "game/Base/errors.h"
 #include "game/Network/PacketCmd.h"
 #include "game/Network/connection.h"
 #include "game/serverDB/DataTable.h"
@@ -185,29 +182,19 @@ struct Server::Inside {
         }
     }
 
-    /// Begins a save. A disk can take longer than a frame, so a thread writes the file. Until finishSave(),
-    /// only that thread may use `store`.
-    void beginSave() {
+    void save() {
         store.set("form", saveFormat);
         store.set("accounts", saved::write(accounts));
         Json::List out;
         for (const auto& [key, lord] : lords) out.push_back(Json::List{key.first, key.second, lord->save()});
         store.set("lords", std::move(out));
-        saving = std::async([this] { // if no thread can be started, finishSave() does this
-            std::lock_guard lock(writingSave);
-            return store.flush();
-        });
+        store.save();
         changed = false;
         nextSave = seconds + betweenSaves;
     }
 
-    bool isWriting() const {
-        return saving.valid() && saving.wait_for(std::chrono::seconds(0)) == std::future_status::timeout;
-    }
-
-    /// Waits for the save that has begun, if any. If it fails, there are still changes to save.
-    void finishSave() {
-        if (!saving.valid() || saving.get()) return;
+    /// Called if the store still has changes after a save. Makes the next automatic save try again.
+    void saveFailed() {
         changed = true;
         if (!server.cannotSave || seconds < nextWarning) return;
         nextWarning = seconds + betweenWarnings;
@@ -223,7 +210,6 @@ struct Server::Inside {
     engine::Clock& clock;
     engine::Dice& dice;
     engine::Store store;
-    std::future<bool> saving; ///< declared after `store`, which must outlive it
     Answers answers;
     std::vector<Account> accounts;
     std::vector<Login> logins;
@@ -252,8 +238,7 @@ Server::Server(engine::Clock& clock, engine::Dice& dice, std::filesystem::path f
 
 Server::~Server() {
     for (auto& [connection, guest] : inside->connections) connection->close();
-    cannotSave = {}; // nobody is left to see the warning
-    if (inside->changed) save();
+    if (inside->changed) inside->save(); // the store finishes it
 }
 
 int Server::port() const { return inside->port; }
@@ -270,11 +255,9 @@ bool Server::pump() {
                 guest->player->pushChanges();
             }
     }
-    if (!inside->isWriting()) {
-        inside->finishSave();
-        if (inside->changed && inside->seconds >= inside->nextSave) inside->beginSave();
-    }
-    return busy || inside->saving.valid();
+    if (inside->store.hasChanges()) inside->saveFailed();
+    if (inside->changed && inside->seconds >= inside->nextSave) inside->save();
+    return busy;
 }
 
 bool Server::allDelivered() const {
@@ -306,9 +289,8 @@ Player& Server::lord(std::string_view account) {
     return lord;
 }
 void Server::save() {
-    inside->finishSave();
-    inside->beginSave();
-    inside->finishSave();
+    inside->save();
+    inside->store.flush();
 }
 
 void Server::refuseWith(const AnyRequest& request, Json::List body) {

@@ -24,7 +24,7 @@ public:
     /// The port on 127.0.0.1, for the gateway and all map servers.
     int port() const;
     /// Handles all traffic, and once a second whatever is due, such as marches and saves. Returns whether
-    /// there was any traffic or a save is still being written.
+    /// there was any traffic.
     bool pump();
     /// Saves accounts and lords now, without waiting for the next automatic save.
     void save();

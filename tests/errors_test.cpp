@@ -9,12 +9,12 @@
 #include <cstdlib>
 #include <fstream>
 #include <iterator>
-#include <latch>
 #include <stdexcept>
 #include <string>
 #include <thread>
 
 #include "engine/log.h"
+#include "engine/store.h"
 #include "tests/folder.h"
 
 /// Logs to a full disk, and to a pipe that nobody reads any more.
@@ -75,25 +75,22 @@ TEST(ErrorsDeathTest, EveryCrashIsAppendedToTheErrorLog) {
 
 TEST(ErrorsDeathTest, ExceptionsAndExitLetASaveFinish) {
     Folder folder;
-    auto saved = folder.path / "saved";
+    auto saved = folder.path / "values.json";
+    const std::string text(10'000'000, 'x'); // long enough for the program to end first
     for (bool throws : {true, false}) {
         EXPECT_EXIT(
             {
                 setenv("PATH", "", 1);
                 watchForErrors(folder.path);
-                std::latch begun(1);
-                std::thread background([&] {
-                    std::lock_guard lock(writingSave);
-                    begun.count_down();
-                    std::this_thread::sleep_for(std::chrono::milliseconds(50));
-                    std::ofstream(saved) << "whole";
-                });
-                begun.wait();
+                engine::Store store(saved);
+                store.set("text", text);
+                store.save();
                 if (throws) []() noexcept { fail(); }();
                 std::exit(1);
             },
             testing::ExitedWithCode(1), "");
-        EXPECT_TRUE(std::filesystem::remove(saved));
+        EXPECT_TRUE(engine::Store(saved).text("text") == text);
+        std::filesystem::remove(saved);
     }
 }
 

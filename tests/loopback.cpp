@@ -4,6 +4,8 @@
 
 #include <utility>
 
+#include "engine/store.h"
+
 Settings settingsFor(const Server& server, int sdk) {
     Settings settings;
     settings.g_GSIP = "127.0.0.1";
@@ -18,6 +20,7 @@ void settle(Server& server, Transport& transport) {
         bool delivered = server.allDelivered(), sent = transport.allDelivered();
         if (answered || heard || !delivered || !sent) still = -1;
     }
+    engine::finishSaves();
 }
 
 void Clockwork::follow(engine::Clock& clock, const engine::Scheduler& scheduler) {

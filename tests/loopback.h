@@ -14,7 +14,7 @@ inline const engine::Clock firstMorning{1704070800, 8 * 3600};
 /// The settings of a client that plays on this server.
 Settings settingsFor(const Server& server, int sdk);
 
-/// Delivers all messages between client and server. No game time passes.
+/// Delivers all messages between client and server, and finishes their saves. No game time passes.
 void settle(Server& server, Transport& transport);
 
 /// Advances a clock by the time that has passed in a scheduler since the last call. Tests may set the clock

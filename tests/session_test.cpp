@@ -5,6 +5,7 @@
 #include <cerrno>
 #include <filesystem>
 #include <fstream>
+#include <mutex>
 
 #include "engine/files.h"
 #include "engine/log.h"
@@ -48,6 +49,11 @@ struct OnlineSdk : Online {
 
 /// Records what was flushed to the disk or renamed, in order: only that would survive a power cut.
 struct Disk {
+    void add(std::string step) {
+        std::lock_guard lock(mutex); // stores save in threads
+        done.push_back(std::move(step));
+    }
+    std::mutex mutex;
     std::vector<std::string> done;
     std::string broken; ///< flushing a file fails if its path ends with this
 } disk;
@@ -58,11 +64,11 @@ struct Disk {
 extern "C" int fsync(int file) {
     std::string path = std::filesystem::read_symlink("/proc/self/fd/" + std::to_string(file));
     if (!disk.broken.empty() && path.ends_with(disk.broken)) return errno = EIO, -1;
-    disk.done.push_back(path);
+    disk.add(path);
     return int(syscall(SYS_fsync, file));
 }
 extern "C" int rename(const char* from, const char* to) noexcept {
-    disk.done.push_back(std::string(from) + " becomes " + to);
+    disk.add(std::string(from) + " becomes " + to);
     return int(syscall(SYS_rename, from, to));
 }
 

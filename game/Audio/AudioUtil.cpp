@@ -10,7 +10,7 @@ static AudioUtil* latest = nullptr;
 AudioUtil::AudioUtil(engine::Sound& sound, engine::Store& store) : sound(sound), store(store) {
     if (!store.flag("isAudioInit")) {
         for (auto key : {"isAudioInit", "m_isBgmOpen", "m_isSoundEffectOpen"}) store.set(key, true);
-        store.flush();
+        store.save();
     }
     m_isBgmOpen = store.flag("m_isBgmOpen");
     m_isSoundEffectOpen = store.flag("m_isSoundEffectOpen");
@@ -41,7 +41,7 @@ void AudioUtil::set(std::string_view key, bool& flag, bool on) {
     flag = on;
     apply();
     store.set(key, on);
-    store.flush();
+    store.save();
 }
 
 void AudioUtil::apply() {

@@ -17,6 +17,8 @@
 #include <cstring>
 #include <exception>
 
+#include "engine/store.h"
+
 static char file[4096] = "Log/traceback_Msg.txt";
 static constexpr char dashes[] = "----------------------------------------\n";
 static constexpr int maxCalls = 64;
@@ -93,9 +95,9 @@ void watchForErrors(const std::filesystem::path& folder) {
     // attaching.
     rlimit least{1, 1};
     if (setrlimit(RLIMIT_CORE, &least) != 0) prctl(PR_SET_DUMPABLE, 0);
-    std::atexit([] { std::lock_guard wait(writingSave); });
+    std::atexit(engine::finishSaves);
     std::set_terminate([] {
-        std::lock_guard wait(writingSave);
+        engine::finishSaves();
         try {
             if (auto thrown = std::current_exception()) std::rethrow_exception(thrown);
         } catch (const std::exception& thrown) {

@@ -132,7 +132,7 @@ private:
         bool known = country >= 1 && country <= 3;
         if (known) {
             session.store.set("country", country);
-            session.store.flush();
+            session.store.save();
             auto& mark = widget("img_recommended");
             mark.visible = true;
             mark.position = widget(fmt::format("img_c{}", country)).position + Vec{-27, 27};

@@ -55,7 +55,7 @@ void LoginLogic::chooseServer(const std::string& name) {
 void LoginLogic::saveServerName(const std::string& name) {
     chooseServer(name);
     session.store.set("server_name", name);
-    session.store.flush();
+    session.store.save();
 }
 
 std::string LoginLogic::checkServer() const {
@@ -67,7 +67,7 @@ std::string LoginLogic::checkServer() const {
 
 void LoginLogic::SaveUserInfo(const std::string& name, const std::string& password) {
     session.store.set("userName", name);
-    session.store.flush();
+    session.store.save();
     session.password.set(password);
 }
 std::string LoginLogic::GetUserName() const { return session.store.text("userName"); }
@@ -75,7 +75,7 @@ std::string LoginLogic::GetPassWord() const { return session.password.get(); }
 
 void LoginLogic::SaveFightSet(bool on) {
     session.store.set("FightSet", on);
-    session.store.flush();
+    session.store.save();
 }
 bool LoginLogic::GetFightSet() const { return session.store.flag("FightSet"); }
 

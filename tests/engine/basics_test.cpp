@@ -99,6 +99,14 @@ TEST(Store, KeepsValuesAndSurvivesABrokenFile) {
     EXPECT_EQ(Store(file).integer("day"), 0);
 }
 
+TEST(Store, ASaveNeverReplacesANewerOne) {
+    Folder folder;
+    Store store(folder.path / "values.json");
+    for (int day = 1; day <= 30; ++day) store.set("day", day), store.save();
+    finishSaves();
+    EXPECT_EQ(Store(folder.path / "values.json").integer("day"), 30);
+}
+
 TEST(Characters, TextsAreSplitAtCharacterBoundaries) {
     EXPECT_EQ(characters("a关羽").size(), 3u);
     EXPECT_EQ(codepoint("关"), U'关');

@@ -3,12 +3,12 @@
 #include <gmock/gmock.h>
 
 #include <fstream>
-#include <future>
+#include <semaphore>
 
 #include "engine/files.h"
 #include "engine/lock.h"
 #include "engine/log.h"
-#include "game/Base/errors.h"
+#include "engine/store.h"
 #include "game/Base/times.h"
 #include "game/Network/packet/arena.h"
 #include "game/Network/packet/corps.h"
@@ -205,30 +205,29 @@ TEST_F(Saves, AFailedSaveIsReportedOnceAndRetried) {
 TEST_F(Saves, TheMainLoopDoesNotWaitForTheDiskButTheEndOfTheGameDoes) {
     restart(folder.path);
     enter();
-    fs::path obstacle = file.string() + ".new";
-    fs::create_directory(obstacle);
-    std::promise<void> failed, framesPassed;
-    auto inTime = [](std::promise<void>& event) {
-        return event.get_future().wait_for(std::chrono::seconds(10)) == std::future_status::ready;
-    };
-    engine::setLogSink([&](std::string_view) { // keeps the save from ending, like a slow disk
-        failed.set_value();
+    fs::path obstacles[] = {file.string() + ".new", folder.path / "values.json.new"};
+    for (auto& obstacle : obstacles) fs::create_directory(obstacle);
+    std::counting_semaphore<> failed(0), framesPassed(0);
+    auto inTime = [](auto& event) { return event.try_acquire_for(std::chrono::seconds(10)); };
+    engine::setLogSink([&](std::string_view) { // keeps the saves from ending, like a slow disk
+        failed.release();
         EXPECT_TRUE(inTime(framesPassed)) << "the main loop waits until the file is written";
     });
     server->lord("liubei1").main.silver = 1234567;
     Packet_Heart.askQuietly(life, {});
     settle();
+    session->login.SaveFightSet(true);
     for (int second = 0; second < 10; ++second) {
         clock.set(clock.now() + 1);
         server->pump();
     }
-    EXPECT_TRUE(inTime(failed));
-    EXPECT_FALSE(std::unique_lock(writingSave, std::try_to_lock)) << "exit() would interrupt the save";
-    fs::remove(obstacle);
-    framesPassed.set_value();
+    EXPECT_TRUE(inTime(failed) && inTime(failed));
+    for (auto& obstacle : obstacles) fs::remove(obstacle);
+    framesPassed.release(2);
     restart({});
     engine::setLogSink({});
     EXPECT_THAT(engine::bytesOf(file).value_or(""), testing::HasSubstr(R"("silver":1234567,)"));
+    EXPECT_TRUE(engine::Store(folder.path / "values.json").flag("FightSet"));
 }
 
 TEST_F(Saves, RecoveredStaminaIsSavedAfterTheClockWasSetBack) {
