@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include <csignal>
+#include <cstdint>
 #include <cstdlib>
 #include <fstream>
 #include <iterator>
@@ -38,9 +39,17 @@ static int fillStack(const volatile char* below) {
 /// Crashes at its first instruction.
 [[gnu::noipa]] static int readFrom(const volatile int* place) { return *place; }
 
+[[gnu::noipa]] static int callPlace(std::uintptr_t place) { return reinterpret_cast<int (*)()>(place)() + 1; }
+
+/// Returns to a wrong address, where the search for the calls finds another one and crashes too.
+[[gnu::noipa]] static void breakStack() {
+    auto frame = static_cast<volatile std::uintptr_t*>(__builtin_frame_address(0));
+    for (int i : {1, 2}) frame[i] = 8;
+}
+
 TEST(ErrorsDeathTest, EveryCrashIsAppendedToTheErrorLog) {
     Folder folder;
-    // Looking up the names of functions takes a second, so only two crashes find the tool for it.
+    // Looking up the names of functions takes a second, so only three crashes find the tool for it.
     auto run = [&](auto fault, const char* tools = "") {
         EXPECT_EXIT(
             {
@@ -55,7 +64,8 @@ TEST(ErrorsDeathTest, EveryCrashIsAppendedToTheErrorLog) {
     run([] { std::raise(SIGABRT); });
     run([] { fillStack("endless"); }, std::getenv("PATH"));
     run([] { readFrom(reinterpret_cast<int*>(8)); }, std::getenv("PATH")); // sanitizers intercept null
-    run([] { reinterpret_cast<void (*)()>(8)(); }); // the search for the calls crashes too
+    run([] { callPlace(8); }, std::getenv("PATH"));
+    run([] { breakStack(); });
     run([] { logToBrokenOutputs(), OnScriptError("the fifth"); });
     std::ifstream in(folder.path / "Log" / "traceback_Msg.txt");
     std::string log(std::istreambuf_iterator<char>(in), {});
@@ -68,8 +78,9 @@ TEST(ErrorsDeathTest, EveryCrashIsAppendedToTheErrorLog) {
     // Each report is between two lines of dashes, even if the names could not be looked up.
     std::size_t dashes = 0;
     for (auto at = log.find("---\n"); at != log.npos; at = log.find("---\n", at + 1)) ++dashes;
-    EXPECT_EQ(dashes, 14) << log;
-    for (auto crashed : {"fillStack(char const volatile*)", "readFrom(int const volatile*)"})
+    EXPECT_EQ(dashes, 16) << log;
+    for (auto crashed :
+         {"fillStack(char const volatile*)", "readFrom(int const volatile*)", "callPlace(unsigned long)"})
         EXPECT_NE(log.find(crashed + std::string(" at errors_test.cpp:")), log.npos) << log;
 }
 

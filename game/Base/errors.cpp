@@ -68,8 +68,8 @@ void OnScriptError(const char* message) {
     static thread_local int step = 0;
     int log = open(file, O_WRONLY | O_CREAT | O_APPEND, 0600);
     if (log < 0) log = open("/dev/null", O_WRONLY); // otherwise the standard output would get the names
-    // After a jump to a wrong address or with a broken stack, the search for the calls crashes too; with
-    // broken memory, printing them may. That leads here again, and the report continues with the next step.
+    // If the stack is broken, the search for the calls crashes too; if other memory is, printing them may.
+    // That leads here again, and the report continues with the next step.
     if (step < 1) {
         step = 1;
         for (int report : {log, STDERR_FILENO})
@@ -81,6 +81,19 @@ void OnScriptError(const char* message) {
         for (int report : {log, STDERR_FILENO}) backtrace_symbols_fd(calls.places, calls.count, report);
     }
     endAndNameCalls(log, calls);
+}
+
+static void reportCrash(int signal, siginfo_t* fault, void* context) {
+#ifdef __x86_64__
+    // If the program called a wrong address, no function is there, and the search for the calls would crash.
+    // So it begins at the caller, whose address is on top of the stack.
+    auto& registers = static_cast<ucontext_t*>(context)->uc_mcontext.gregs;
+    if (signal == SIGSEGV && registers[REG_RIP] == greg_t(fault->si_addr)) {
+        registers[REG_RIP] = *reinterpret_cast<greg_t*>(registers[REG_RSP]) - 1;
+        registers[REG_RSP] += 8;
+    }
+#endif
+    OnScriptError(sigabbrev_np(signal));
 }
 
 void watchForErrors(const std::filesystem::path& folder) {
@@ -113,7 +126,8 @@ void watchForErrors(const std::filesystem::path& folder) {
     spare.ss_size = sizeof room;
     sigaltstack(&spare, nullptr);
     struct sigaction action {};
-    action.sa_handler = [](int signal) { OnScriptError(sigabbrev_np(signal)); };
-    action.sa_flags = SA_ONSTACK | SA_NODEFER; // the handler itself may crash, see OnScriptError()
+    action.sa_sigaction = reportCrash;
+    // The handler itself may crash, see OnScriptError(), so its signal is not blocked.
+    action.sa_flags = SA_SIGINFO | SA_ONSTACK | SA_NODEFER;
     for (int signal : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT}) sigaction(signal, &action, nullptr);
 }
