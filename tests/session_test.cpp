@@ -556,6 +556,22 @@ TEST_F(Online, ASlowReconnectIsNotGivenUpForARequestThatWaitsForIt) {
     EXPECT_FALSE(screens.overlay);
 }
 
+TEST_F(Online, InitialDataMayArriveSlowly) {
+    enter();
+    RecordedRequests requests(server);
+    server->refuse(Packet_GetMailList, 7); // so that it is requested again when all others have arrived
+    server->hold();
+    session->login.HandelRoleLogin();
+    for (int parts = 0; parts < 2; ++parts) {
+        pass(20);
+        server->release();
+        server->hold();
+    }
+    settle();
+    EXPECT_EQ(screens.cities, 2);
+    EXPECT_EQ(requests.lists, 0) << "the client has given up the connection";
+}
+
 TEST_F(Online, NoLoginStartsDuringTheAccountInUseQuestion) {
     enter();
     Packet_GetShopList.ask(life, {ShopType::Mall}); // waits for the reconnect
