@@ -277,9 +277,10 @@ void LoginLogic::ShowLoading() {
 template <class Message, class ArgumentTuple>
 void LoginLogic::fetch(Message& message, ArgumentTuple arguments, int attempt) {
     auto arrived = [this](auto...) {
-        // A new reason for the overlay counts as progress: without any for 30 s, the connection is given up.
-        overlay = --missing > 0 ? session.packets.overlay() : nullptr;
-        if (missing > 0) return;
+        // Renewing the overlay counts as progress. Without any for 30 s, the connection is given up.
+        overlay = session.packets.overlay();
+        if (--missing > 0) return;
+        overlay.reset();
         if (auto then = std::exchange(complete, {})) then();
     };
     message.askQuietly(data, arguments, arrived, [=, this, &message](int code) {
