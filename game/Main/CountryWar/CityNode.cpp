@@ -36,8 +36,8 @@ void showIf(Node& parent, int tag, bool needed, Make make) {
     if (!parent.child(tag)) parent.replaceChild(make(), tag);
 }
 
-/// Shows a town in the colours of its owner; all but the three kingdoms have those of free towns. Capitals,
-/// passes, harbours and farms look the same for every owner.
+/// Shows a town in the colours of the kingdom that owns it, or as a free town if none does. Capitals, passes,
+/// harbours and farms look the same for every owner.
 void showColours(Figure& town, COUNTRY_TYPE owner) {
     static constexpr std::string_view sets[] = {
         "Scene_guozhan_qun0", "Scene_guozhan_wei0", "Scene_guozhan_shu0", "Scene_guozhan_wu0"};

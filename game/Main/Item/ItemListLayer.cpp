@@ -100,7 +100,7 @@ void ItemListLayer::CreateItemGoods() {
     cells.fill(std::move(grids), [this](View cell, Grid grid) { drawCell(cell, grid); });
     if (stays) return;
     cells.scrollTo(0);
-    Stage::current().touches.requirePause(widget("btn_use")); // a double tap must not use this one too
+    Stage::current().touches.requirePause(widget("btn_use")); // a double tap must not use the next item
 }
 
 void ItemListLayer::drawCell(View cell, Grid grid) {
