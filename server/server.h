@@ -26,8 +26,6 @@ public:
     /// Handles all traffic, and once a second whatever is due, such as marches and saves. Returns whether
     /// there was any traffic.
     bool pump();
-    /// Saves accounts and lords now, without waiting for the next automatic save.
-    void save();
     /// Called when saving fails, but at most every five minutes.
     std::function<void()> cannotSave;
     /// If set, accounts without a lord get a veteran of this name and need not create one.
@@ -50,6 +48,8 @@ public:
     // For tests.
     /// The lord of an account on the first world. If there is none yet, he is created as a veteran.
     Player& lord(std::string_view account);
+    /// Saves accounts and lords now, without waiting for the next automatic save.
+    void save();
     /// Whether all that was sent has arrived at the other end.
     bool allDelivered() const;
     /// The next request of this kind is refused with the code.
