@@ -66,13 +66,13 @@ TEST(ErrorsDeathTest, EveryCrashIsAppendedToTheErrorLog) {
     run([] { readFrom(reinterpret_cast<int*>(8)); }, std::getenv("PATH")); // sanitizers intercept null
     run([] { callPlace(8); }, std::getenv("PATH"));
     run([] { breakStack(); });
-    run([] { logToBrokenOutputs(), OnScriptError("the fifth"); });
+    run([] { logToBrokenOutputs(), OnScriptError("the last"); });
     std::ifstream in(folder.path / "Log" / "traceback_Msg.txt");
     std::string log(std::istreambuf_iterator<char>(in), {});
     auto first = log.find("error: the first\n"), second = log.find("error: the second\n"),
          third = log.find("error: ABRT\n"), fourth = log.find("error: SEGV\n"),
-         fifth = log.find("error: the fifth\n");
-    EXPECT_TRUE(first < second && second < third && third < fourth && fourth < fifth && fifth != log.npos)
+         last = log.find("error: the last\n");
+    EXPECT_TRUE(first < second && second < third && third < fourth && fourth < last && last != log.npos)
         << log;
     EXPECT_EQ(log.substr(0, log.find('\n')), std::string(40, '-'));
     // Each report is between two lines of dashes, even if the names could not be looked up.
