@@ -173,7 +173,7 @@ bool isLastHomeTown(Player& player, CityId city) {
     COUNTRY_TYPE& owner = War::of(player).cities.find(city)->Country;
     const COUNTRY_TYPE kingdom = owner;
     bool before = !homeTowns(player, kingdom).empty();
-    owner = {};
+    owner = {}; // other towns may only be reachable through this one
     bool after = !homeTowns(player, kingdom).empty();
     owner = kingdom;
     return before && !after;
