@@ -78,7 +78,7 @@ TEST_F(PrisonScreen, CellsCanBeUnlockedAndClaimedOncePerDay) {
 }
 
 TEST_F(PrisonScreen, TheHandItemDoublesCapturesAndNamesAreShownAsPlainText) {
-    tap("Image_hand");
+    tapQuickly("Image_hand"); // uses only one
     EXPECT_EQ((Texts{text("Label_handnum"), text("Label_doubleNum"), text("LabelNumHand")}),
               (Texts{"1", "2", "19"}));
     takePrisoner(lord(), "|size|99|甲");
