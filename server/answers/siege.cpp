@@ -209,10 +209,7 @@ void endRound(Player& player, Battle& battle) {
         bool falls = battle.round.nWin == (side == defence);
         if (!team || side != own) {
             battle.blood[side] = falls ? 100 : fighter.nCurHP;
-            // The last guard of a town holds out if the lord's kingdom would have nothing left to defend.
-            bool holdsOut = falls && side == own && side == defence && battle.others[side] == 1 &&
-                            isLastHomeTown(player, CityId(battle.target));
-            battle.others[side] -= falls && !holdsOut;
+            battle.others[side] -= falls;
             if (falls && side == own && battle.clones > 0) --battle.clones;
             if (team) battle.result.Hurt += fighter.nHPConsume;
             continue;
@@ -282,6 +279,10 @@ bool isDecided(Player& player, const Battle& battle) {
 /// Reports how many fighters are left, and starts the next round if both sides still have some.
 void nextRound(Player& player, Battle& battle) {
     War& war = War::of(player);
+    // A beaten town gets another guard if the lord's kingdom would otherwise have nothing left to defend.
+    if (sideOf(player, battle) == defence && strength(player, battle, defence) < 1 &&
+        isLastHomeTown(player, CityId(battle.target)))
+        battle.others[defence] = 1;
     if (war.isWatched(battle)) countTeams(player, battle);
     if (battle.mode == WatchMode::Fog) {
         FogSlot& slot = war.fog[battle.target];
