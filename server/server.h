@@ -42,14 +42,13 @@ public:
     /// Called after a payment at the channel: gives the lord what he bought and notifies his client.
     void paid(const Payment& payment);
 
-    /// The address of the content's updates; empty if there are none.
-    std::string updates;
-
     // For tests.
     /// The lord of an account on the first world. If there is none yet, he is created as a veteran.
     Player& lord(std::string_view account);
     /// Saves accounts and lords now, without waiting for the next automatic save.
     void save();
+    /// The address of the content's updates. The built-in server has none, so this is empty.
+    std::string updates;
     /// Whether all that was sent has arrived at the other end.
     bool allDelivered() const;
     /// The next request of this kind is refused with the code.
