@@ -11,6 +11,7 @@
 #include "game/Main/Corps/CorpsApplyListLayer.h"
 #include "game/Main/Corps/CorpsData.h"
 #include "game/Main/Corps/CorpsTipLayer.h"
+#include "game/Main/Corps/doors.h"
 #include "game/Main/Corps/emblems.h"
 #include "game/Network/packet/corps.h"
 
@@ -58,7 +59,7 @@ MembersPage::MembersPage(View page, Life& panel, std::function<void()> closePane
             setShown("Image_switch", false);
     });
     onTap("Button_apply", [this] {
-        showPopup<CorpsApplyListLayer>(life, applicantsTag, admitted, [this] { loadDataFromServer(); });
+        showPopup<CorpsApplyListLayer>(life, applicantsTag, admitted, [this] { membersChanged(); });
     });
     life.keep(server_CorpsMember.changed.listen([this](Change) {
         if (node().visible) showMembers();
@@ -76,6 +77,11 @@ void MembersPage::sort(C_MemberStatus by) {
 }
 
 void MembersPage::loadDataFromServer() { Packet_CorpsGetMemList.ask(life, {}); }
+
+void MembersPage::membersChanged() {
+    loadDataFromServer();
+    GetConteobile();
+}
 
 void MembersPage::showMembers() {
     Count most = GetTotalLimitNum(GetScienceLevel(E_SCIENCE_TYPE_CORPS_MEMBER));
@@ -98,7 +104,7 @@ void MembersPage::drawMember(View row, const CorpsMemberRecord& member) {
         row.setNumber("Label_data", sortValue(member, order));
     if (isSelf(member.userID)) row.setPicture("Image_click", "kit/row-chosen");
     auto showCard = [this, member] {
-        CreatePositionLayer(life, member, {[this] { loadDataFromServer(); }, closePanel});
+        CreatePositionLayer(life, member, {[this] { membersChanged(); }, closePanel});
     };
     row.onTap("Image_click", showCard, false);
 }
