@@ -262,7 +262,8 @@ TEST_F(City, TheCurrencyBarShowsTheLordsAmounts) {
     tap("img_icon_bg1");
     EXPECT_TRUE(openScreen(layerTipsMessage_Tag));
     look("city-bubble");
-    tap(board(14008)); // only closes the tooltip
+    for (int taps = 0; taps < 2; ++taps) stage.tap(board(14008)), pass(.15); // only closes the tooltip
+    pass(.4);
     EXPECT_FALSE(openScreen(layerTipsMessage_Tag));
     EXPECT_TRUE(home());
 }

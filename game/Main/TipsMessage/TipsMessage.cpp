@@ -19,11 +19,13 @@ void CreateTipsMessage(int kind, int part, int position, Vec point) {
 void CreateByStr(std::string_view markup, float width, Vec point) {
     Stage& stage = Stage::current();
     if (!stage.scene()) return;
-    auto& catcher = stage.scene()->add(std::make_unique<Backdrop>(), 99999, layerTipsMessage_Tag);
+    // The bubble has its own window, so that a double tap that closes it does not hit what is behind it.
+    auto& window = stage.scene()->add(std::make_unique<Window>(), 99999, layerTipsMessage_Tag);
+    auto& catcher = window.add<Backdrop>();
     catcher.touchable = true;
     catcher.priority = ENUM_TOUCH_LEVEL_HEROTALK - 1;
-    catcher.onTouch = [&catcher](const Touch& touch) {
-        if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled) catcher.remove();
+    catcher.onTouch = [&window](const Touch& touch) {
+        if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled) window.remove();
     };
 
     auto text = CreateRichTextLabel(markup, width, {.size = 18, .colour = {255, 244, 218}});
