@@ -186,9 +186,13 @@ TEST_F(Charge, ClosingTheTopUpReopensCharityAndMessHall) {
 TEST_F(Charge, ChannelPaymentsAreConfirmedAtAnyTime) {
     Player& lord = open(0, 0);
     session.data.g_SDK_Version = 1;
-    tap("ListView_vipItem/2/Image_item1");
+    server.hold();
+    tapQuickly("ListView_vipItem/2/Image_item1");
+    server.release();
+    pass(.1);
     EXPECT_THAT(sent(Packet_RechargeVIP), ElementsAre());
     EXPECT_GT(lord.main.MonthCardB, 0);
+    EXPECT_EQ(lord.main.VIPExp, 30) << "paid only once";
     EXPECT_THAT(toasts(), ElementsAre("购买成功"));
     pass(4);
 

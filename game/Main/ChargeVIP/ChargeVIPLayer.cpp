@@ -127,6 +127,8 @@ void ChargeVIPLayer::buy(int index, std::optional<SdkProduct> listed) {
         return Packet_RechargeVIP.ask(
             life, {index}, [this] { bought(); }, [this](int) { awaitPayment(); });
     if (!listed) return ShowCommonTips(topUpFailed);
+    // A double tap must not pay twice, even if the channel and the server take a moment to answer.
+    Stage::current().touches.requirePause(widget("ListView_vipItem"));
     SdkPay(listed->pProduct_Price, listed->pProduct_Id, listed->pProduct_Name, listed->Product_Count);
 }
 
