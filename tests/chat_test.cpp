@@ -290,7 +290,8 @@ TEST_F(Chat, TheEmojiKeyboardKeepsTheLengthLimit) {
     drag("Face_5", Vec{0, -200});
     EXPECT_FALSE(find("Image_Bubble"));
     EXPECT_EQ(text("Box_Text"), std::string(27, 'a') + " *1");
-    tap("Button_Sender");
+    tapQuickly("Button_Sender");
+    EXPECT_TRUE(toasts().empty()) << "a double tap does not ask for a text";
     EXPECT_THAT(sent(Packet_GetChatInfo), ElementsAre("[3,\"\",\"" + std::string(27, 'a') + " *1\"]"));
 }
 

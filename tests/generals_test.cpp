@@ -264,8 +264,8 @@ TEST_F(GeneralScreens, TakingNinePillsAdvancesTheGoldenPill) {
     EXPECT_EQ(text("Label_State"), "可激活");
     tap("Button_LianDan");
     EXPECT_EQ(text("Label_num_dy_1"), "(120)");
-    tap("Button_JinJie");
-    EXPECT_TRUE(says("生命+ 150"));
+    tapQuickly("Button_JinJie", 2);
+    EXPECT_TRUE(says("生命+ 150") && !says("稍安勿躁"));
     EXPECT_EQ(text("lbDanYaoLv"), "金丹壹转");
     EXPECT_EQ(text("Label_num_dy_1"), "(0)");
     EXPECT_EQ(sent(Packet_DanYao).size(), 2u);

@@ -69,7 +69,14 @@ TEST_F(PrisonScreen, CellsCanBeUnlockedAndClaimedOncePerDay) {
     EXPECT_EQ(text("ListView_prison/0/Image_item1_0/Label_12"), "囚犯46/70");
 
     pass(3);
+    server.hold();
     tap(firstCell);
+    server.release();
+    server.hold();
+    settle();
+    tapWithoutEffect(firstCell); // until the cell is redrawn
+    server.release();
+    settle();
     EXPECT_TRUE(find("ListView_prison/0/Image_item1/Image_11"));
     tapWithoutEffect(firstCell);
     lord().clock.set(lord().clock.now() + 86400);
@@ -119,7 +126,10 @@ TEST_F(Game, TheLegionsKingdomLevelsUpOnlyWithEnoughExperience) {
     EXPECT_EQ(text("Label_EnemyName_1") + text("Label_EnemyName_2"), "吴国LV.10魏国LV.5");
     EXPECT_EQ(text("ProgressBar_Exp_1/Label_Exp"), "已达上限");
     EXPECT_EQ(shown<engine::LoadingBar>("ProgressBar_Exp_1")->percent, 100);
-    tap("Button_LevelUp");
+    server.hold();
+    tapQuickly("Button_LevelUp"); // orders only one level
+    server.release();
+    settle();
     EXPECT_EQ(text("Label_CountryLevel"), "四级国家");
     EXPECT_EQ(shown("place_emblem")->children().size(), 1u);
     tap("Button_LevelUp");

@@ -113,7 +113,7 @@ TEST_F(Charge, EachLevelsGiftIsClaimedOnItsPage) {
     tap("Button_charge");
     EXPECT_EQ(text("Label_title"), "VIP1等级特权");
     EXPECT_FALSE(find("Button_left"));
-    tap("Image_37");
+    tapQuickly("Image_37", 2); // claims only once
     EXPECT_FALSE(find("btn_confirm")) << "the opening animation plays first";
     waitFor("btn_confirm");
     tap("btn_confirm");

@@ -340,10 +340,11 @@ TEST_F(WarOps, RewardsAreClaimedOneByOneOrAllAtOnce) {
     tap("ListView_item/1/Button_get");
     EXPECT_EQ(text("ListView_item/1/Label_typeNum"), "分身符");
     pass(3);
+    tapQuickly("Button_have");
+    EXPECT_FALSE(says("无奖励可领取")) << "a double tap claims them without a refusal";
     tap("Button_have");
-    tap("Button_have");
-    EXPECT_EQ(sent(Packet_RewardGet), (Texts{"[6]", "[-1]"}));
     EXPECT_TRUE(says("无奖励可领取"));
+    EXPECT_EQ(sent(Packet_RewardGet), (Texts{"[6]", "[-1]"}));
 }
 
 TEST_F(WarOps, ABattleFarAwayIsBetweenTheOtherTwoKingdoms) {

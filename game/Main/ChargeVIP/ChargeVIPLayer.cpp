@@ -228,6 +228,8 @@ void ChargeVIPLayer::markGift(std::optional<Gift> state) {
 
 void ChargeVIPLayer::claim(int level) {
     Packet_VIPReward.ask(life, {level}, [this, level] {
+        // The second tap of a double tap would only show the server's refusal.
+        Stage::current().touches.requirePause(widget("Image_37"));
         markGift(Gift::Taken);
         claimedGift = GetVIPRewardInfoByVIP(level);
         Figure& box = newBox();

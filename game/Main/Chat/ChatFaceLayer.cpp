@@ -34,7 +34,11 @@ ChatFaceLayer::ChatFaceLayer(Life& opener, TextField& box) : Popup(opener, "Face
     onTap("Button_Glob", [&box] { box.focus(); });
     onTap("Button_Space", [] { write(" "); });
     onTap("Button_cut", [&talk] { talk.ReceiveContentInput(withoutLastCharacter(currentText())); });
-    onTap("Button_Sender", [&talk] { talk.SendInput(); });
+    onTap("Button_Sender", [this, &talk] {
+        talk.SendInput();
+        // The second tap of a double tap would ask for a text, because the box is empty by now.
+        Stage::current().touches.requirePause(widget("Button_Sender"));
+    });
     for (int face = 1; face <= faceCount; ++face) wireFace(face);
     life.keep(Stage::current().resized.listen([this] { arrangeKeys(); }));
     arrangeKeys();

@@ -96,9 +96,10 @@ void CountryLevelUpLayer::levelUp() {
         case Rise::Highest: return createTimeLayer("国家等级已达上限");
         case Rise::Allowed: break;
     }
-    Packet_CountryLevelUpOrder.askQuietly(life, {own}, [this, own] {
+    // Both requests block touches, because the check above needs the new level.
+    Packet_CountryLevelUpOrder.ask(life, {own}, [this, own] {
         createTimeLayer("升级成功");
-        Packet_GetCountryLevelUpData.askQuietly(life, {own});
+        Packet_GetCountryLevelUpData.ask(life, {own});
     });
 }
 

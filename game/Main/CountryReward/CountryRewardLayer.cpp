@@ -2,6 +2,7 @@
 // 0 in the cache, since the server might not push the new numbers.
 #include "game/Main/CountryReward/CountryRewardLayer.h"
 
+#include "engine/stage.h"
 #include "game/Common/icons.h"
 #include "game/Main/CountryReward/CountryRewardData.h"
 #include "game/Network/packet/siege.h"
@@ -57,7 +58,11 @@ void CountryRewardLayer::claim(int slot) {
 
 void CountryRewardLayer::claimAll() {
     if (pending(*server_RewardDB).empty()) return createTimeLayer("无奖励可领取");
-    Packet_RewardGet.ask(life, {allSlots}, [] { clearRewards(allSlots); });
+    Packet_RewardGet.ask(life, {allSlots}, [this] {
+        clearRewards(allSlots);
+        // A double tap must not say that there was nothing to claim.
+        engine::Stage::current().touches.requirePause(widget("Button_have"));
+    });
 }
 
 } // namespace warrewards

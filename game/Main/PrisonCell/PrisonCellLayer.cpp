@@ -117,7 +117,8 @@ void PrisonCellLayer::unlock(int cell) {
 void PrisonCellLayer::deliver(int cell) {
     Packet_PrisonTaskPay.ask(life, {cell}, [this] {
         ShowCommonTips(delivered);
-        Packet_GetPrisonGridInfo.askQuietly(life, {});
+        // Blocks touches until the cell is redrawn: the server would refuse the second tap of a double tap.
+        Packet_GetPrisonGridInfo.ask(life, {});
     });
 }
 

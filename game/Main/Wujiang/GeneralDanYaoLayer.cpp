@@ -151,6 +151,8 @@ void GeneralDanYaoLayer::advance() {
     if (checkAdvance(general()) != Obstacle::None)
         return createOkTipLayer(life, "主公，稍安勿躁，现在尚不可凝练此丹！");
     Packet_DanYao.ask(life, {grid(), Pill::NextStage}, [this] {
+        // A double tap must not open the dialog above.
+        Stage::current().touches.requirePause(widget("Button_JinJie"));
         floatGains(GetJinDanAddValue(general().danyaoLv), "+ ", widget("place_gains").toStage({}));
         GetAnimationByName(widget("Image_JinDan"), lights, "Animation2", {}, {}, lightTag);
     });
