@@ -98,10 +98,12 @@ bool Store::hasChanges() {
 
 void Store::save() {
     if (!hasChanges() || mustKeepFile) return;
-    // The thread shares nothing with this store. It waits for the previous save, which is older.
-    auto write = [](std::future<bool> previous, std::shared_ptr<void>, fs::path file, std::string bytes) {
+    // The thread uses only copies and the number of saves. It waits for the previous save, which is older. If
+    // a newer one has begun by then, it writes nothing, so that a slow disk soon gets the newest values.
+    auto write = [saves = saves, number = ++*saves](
+                     std::future<bool> previous, std::shared_ptr<void>, fs::path file, std::string bytes) {
         if (previous.valid()) previous.wait();
-        return replaceFile(file, bytes);
+        return *saves != number || replaceFile(file, bytes);
     };
     try {
         writing = std::async(

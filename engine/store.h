@@ -2,9 +2,11 @@
 // as false, 0 or "". Passwords do not belong here: see secret.h.
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <filesystem>
 #include <future>
+#include <memory>
 #include <string>
 #include <string_view>
 
@@ -43,6 +45,8 @@ private:
     Json::Fields values;
     bool changed = false;
     std::future<bool> writing; ///< the latest save(): whether it worked
+    /// How many saves have begun. The threads that write them use it too.
+    std::shared_ptr<std::atomic<int>> saves = std::make_shared<std::atomic<int>>(0);
     /// Whether the file is unreadable and could not be renamed. In this case, it is never overwritten.
     bool mustKeepFile = false;
 };

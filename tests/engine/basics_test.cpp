@@ -1,10 +1,13 @@
 // The engine's basic tools: JSON, timers, signals, storage, text and the calendar.
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <fstream>
+#include <semaphore>
 
 #include "engine/clock.h"
 #include "engine/json.h"
+#include "engine/log.h"
 #include "engine/scheduler.h"
 #include "engine/signal.h"
 #include "engine/store.h"
@@ -104,6 +107,25 @@ TEST(Store, ASaveNeverReplacesANewerOne) {
     Store store(folder.path / "values.json");
     for (int day = 1; day <= 30; ++day) store.set("day", day), store.save();
     finishSaves();
+    EXPECT_EQ(Store(folder.path / "values.json").integer("day"), 30);
+}
+
+TEST(Store, ASlowDiskDoesNotGetValuesThatAreOutOfDate) {
+    Folder folder;
+    Store store(folder.path / "values.json");
+    std::filesystem::create_directory(folder.path / "values.json.new"); // each attempt to write fails
+    std::atomic<int> attempts = 0;
+    std::binary_semaphore diskIsFree(0);
+    setLogSink([&](std::string_view) {
+        if (++attempts == 1) diskIsFree.acquire();
+    });
+    for (int day = 1; day <= 30; ++day) store.set("day", day), store.save();
+    diskIsFree.release();
+    finishSaves();
+    setLogSink({});
+    EXPECT_LE(attempts, 2) << "only the first and the last save have to be written";
+    std::filesystem::remove(folder.path / "values.json.new");
+    EXPECT_TRUE(store.flush());
     EXPECT_EQ(Store(folder.path / "values.json").integer("day"), 30);
 }
 
