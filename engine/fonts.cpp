@@ -2,6 +2,7 @@
 // per size and cached in main memory; a finished line becomes one small picture on a shared texture, as cheap
 // to show as an icon.
 #include <SDL_ttf.h>
+#include <fontconfig/fontconfig.h>
 
 #include <cstring>
 #include <unordered_map>
@@ -25,13 +26,28 @@ constexpr int maxWidth = 8192;           ///< maximum width of a line in pixels;
 
 constexpr struct {
     const char* name;
-    const char* file;
-    const char* folder; ///< where Debian installs the file
-} files[] = {
-    {"text", "LXGWWenKai-Regular.ttf", "/usr/share/fonts/truetype/lxgw-wenkai"},
-    {"title", "LXGWWenKai-Bold.ttf", "/usr/share/fonts/truetype/lxgw-wenkai"},
-    {"number", "SmileySans-Oblique.ttf", "/usr/share/fonts/truetype/smiley-sans"},
+    const char* pattern; ///< describes the font to Fontconfig
+} fonts[] = {
+    {"text", "LXGW WenKai"},
+    {"title", "LXGW WenKai:bold"}, // newer versions only have a medium weight, which is the closest
+    {"number", "Smiley Sans"},
 };
+
+/// Opens the installed font that is closest to the pattern, if possible one with Chinese characters.
+TTF_Font* openInstalled(const char* pattern) {
+    using Pattern = std::unique_ptr<FcPattern, void (*)(FcPattern*)>;
+    Pattern wanted(FcNameParse(reinterpret_cast<const FcChar8*>(pattern)), FcPatternDestroy);
+    FcPatternAddString(wanted.get(), FC_LANG, reinterpret_cast<const FcChar8*>("zh-cn"));
+    FcConfigSubstitute(nullptr, wanted.get(), FcMatchPattern);
+    FcDefaultSubstitute(wanted.get());
+    FcResult result{};
+    Pattern found(FcFontMatch(nullptr, wanted.get(), &result), FcPatternDestroy);
+    FcChar8* file = nullptr;
+    int index = 0; // a file can contain several fonts
+    if (!found || FcPatternGetString(found.get(), FC_FILE, 0, &file) != FcResultMatch) return nullptr;
+    FcPatternGetInteger(found.get(), FC_INDEX, 0, &index);
+    return TTF_OpenFontIndex(reinterpret_cast<const char*>(file), int(measuringSize), index);
+}
 
 /// A rendered character: the coverage of its pixels, and its lower left corner relative to the pen.
 struct Glyph {
@@ -102,7 +118,7 @@ struct Fonts::Inside {
     const Content& content;
     Pictures& pictures;
     Renderer& renderer;
-    std::unordered_map<std::string, Face> faces; ///< by file name
+    std::unordered_map<std::string, Face> faces; ///< by the name in `fonts`
     std::unordered_map<std::string, Face*> names;
     std::unordered_map<std::string, Picture> numberFonts; ///< by font name; an empty picture for normal fonts
     std::unordered_map<std::string, std::weak_ptr<const RenderedLine>> written;
@@ -114,20 +130,21 @@ struct Fonts::Inside {
         if (known) return *known;
         // Accepts paths such as "fonts/title.ttf" too. For an unknown name, the text font is used.
         std::string name = std::filesystem::path(content.name(font)).stem().string();
-        auto file = std::begin(files);
-        for (auto& one : files)
-            if (name == one.name) file = &one;
-        auto [place, fresh] = faces.try_emplace(file->file);
+        auto wanted = std::begin(fonts);
+        for (auto& one : fonts)
+            if (name == one.name) wanted = &one;
+        auto [place, fresh] = faces.try_emplace(wanted->name);
         known = &place->second;
         if (!fresh) return *known;
         if (!TTF_WasInit()) TTF_Init();
-        auto path = content.file(std::string("fonts/") + file->file);
-        if (path.empty()) path = std::filesystem::path(file->folder) / file->file;
+        auto path = content.file(fmt::format("fonts/{}.ttf", wanted->name));
         for (Font* one : {&known->measuring, &known->drawing}) {
-            one->reset(TTF_OpenFont(path.c_str(), int(measuringSize)));
+            one->reset(path.empty() ? openInstalled(wanted->pattern)
+                                    : TTF_OpenFont(path.c_str(), int(measuringSize)));
             if (*one) TTF_SetFontHinting(one->get(), TTF_HINTING_LIGHT_SUBPIXEL);
         }
-        if (!known->drawing) log("text: the font {} is missing or broken", path.string());
+        if (!known->drawing || (path.empty() && !TTF_GlyphIsProvided32(known->drawing.get(), U'国')))
+            log("text: the font {} is missing or broken", wanted->pattern);
         return *known;
     }
 

@@ -12,9 +12,14 @@
 #include "engine/log.h"
 
 #ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/asan_interface.h>
+#include <sanitizer/lsan_interface.h>
+
 /// The leak check sometimes misreads the graphics driver's thread-local storage and crashes. This turns off
 /// that part of the check.
-extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
+const char* __asan_default_options() { return "intercept_tls_get_addr=0:print_suppressions=0"; }
+/// It also takes Fontconfig's settings for a leak, because they are linked by offsets instead of pointers.
+const char* __lsan_default_suppressions() { return "leak:libfontconfig"; }
 #endif
 
 namespace engine {
