@@ -106,7 +106,9 @@ private:
             renderer = SDL_CreateRenderer(window, -1,
                                           SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE |
                                               (hidden ? 0 : SDL_RENDERER_PRESENTVSYNC));
-        return renderer;
+        // On top of SDL 3, SDL 2 creates a software renderer if there is no other.
+        SDL_RendererInfo info{};
+        return renderer && SDL_GetRendererInfo(renderer, &info) == 0 && info.flags & SDL_RENDERER_ACCELERATED;
     }
 
     /// Leaves SDL itself running: some drivers leak memory when they are unloaded.
