@@ -249,6 +249,9 @@ TEST(Screen, ShowsMoreAtTheSidesOfAWidePhone) {
 }
 
 TEST(Screen, ForwardsInputFromTheWindow) {
+    SDL_version sdl{};
+    SDL_GetVersion(&sdl);
+    if (sdl.patch >= 50) GTEST_SKIP() << "on top of SDL 3, SDL 2 loses events that programs send";
     TestStage stage({2280, 1080});
     stage.draw(); // creates the window
     auto& scene = stage.show();
