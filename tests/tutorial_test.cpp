@@ -127,8 +127,9 @@ TEST(Tutorials, TheFingerFollowsItsTargetWhenTheWindowIsResized) {
         Vec middle = TestStage::middle(*findShown(*game.stage.scene(), target));
         EXPECT_LT((finger - middle).length(), 20) << target;
         EXPECT_TRUE(game.stage.visibleArea().contains(finger)) << target;
-        if (Node* town = game.find("Panel_town"))
+        if (Node* town = game.find("Panel_town")) {
             EXPECT_EQ(town->position, war::Fun_GetWorldPosByCityID(war::besiegedTown()));
+        }
     }
 }
 
