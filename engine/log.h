@@ -2,7 +2,7 @@
 // of a request: it contains the login token.
 #pragma once
 
-#include <fmt/core.h>
+#include <fmt/format.h>
 
 #include <functional>
 #include <string>

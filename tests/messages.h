@@ -2,7 +2,7 @@
 // player would see.
 #pragma once
 
-#include <fmt/core.h>
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 #include "game/Base/life.h"

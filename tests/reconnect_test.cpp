@@ -1,5 +1,7 @@
 // The connection breaks after the server has carried out a request and before it replies. A few seconds later
 // the client's caches and the open screen match the server, whatever the request was.
+#include <fmt/ranges.h>
+
 #include <regex>
 
 #include "game/Common/StackScene.h"

@@ -1,7 +1,7 @@
 // Just enough HTTP to serve files.
 #include "tests/updates.h"
 
-#include <fmt/core.h>
+#include <fmt/format.h>
 #include <sodium.h>
 
 #include <chrono>

@@ -3,7 +3,7 @@
 //
 //     session g_GSIP=gateway.example zhangfei     with an account; reads its password from standard input
 //     session                                     on the built-in server, through the local channel
-#include <fmt/core.h>
+#include <fmt/format.h>
 
 #include <iostream>
 #include <thread>

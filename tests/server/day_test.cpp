@@ -1,5 +1,5 @@
 // Everyday actions on the built-in server: mails, missions, the tavern, signing in, topping up and chat.
-#include <fmt/core.h>
+#include <fmt/format.h>
 
 #include "game/Base/times.h"
 #include "game/Network/packet/account.h"

@@ -1,5 +1,5 @@
 // Draws frames of a figure's movements: one row per movement, or every second frame of a single one.
-#include <fmt/core.h>
+#include <fmt/format.h>
 
 #include <cstdio>
 

@@ -1,7 +1,7 @@
 // Runs one process per core.
 #include "tools/picture/parallel.h"
 
-#include <fmt/core.h>
+#include <fmt/format.h>
 #include <sys/time.h>
 #include <sys/wait.h>
 #include <unistd.h>

@@ -1,7 +1,7 @@
 // Draws screens of the running game, which it opens by taps and through the features' doors. Each screen is
 // opened in a new game. If a screen cannot be reached, its picture shows where the game got stuck, and the
 // others are still drawn.
-#include <fmt/core.h>
+#include <fmt/format.h>
 
 #include <cmath>
 #include <stdexcept>

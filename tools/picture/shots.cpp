@@ -1,7 +1,7 @@
 // The list of all shots, filled by the files in shots/.
 #include "tools/picture/shots.h"
 
-#include <fmt/core.h>
+#include <fmt/format.h>
 #include <fnmatch.h>
 
 #include <map>
