@@ -57,6 +57,7 @@ int main(int count, char** words) {
         return 1;
     }
     engine::Stage& stage = *window;
+    stage.setIcon("head/guanyu.qoi");
     // Closing the terminal ends the game in the same way as closing its window, so that the game saves first.
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
 

@@ -158,6 +158,11 @@ void Renderer::refreshSize() {
         extent = {float(width), float(height)};
 }
 
+void Renderer::setIcon(const std::filesystem::path& file) {
+    std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> icon(IMG_Load(file.c_str()), SDL_FreeSurface);
+    if (icon && device->window) SDL_SetWindowIcon(device->window, icon.get());
+}
+
 std::shared_ptr<SDL_Texture> Renderer::texture(int access, int width, int height) {
     SDL_Texture* raw = SDL_CreateTexture(device->get(), SDL_PIXELFORMAT_RGBA32, access, width, height);
     if (!raw) {

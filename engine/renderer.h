@@ -66,6 +66,7 @@ public:
     float windowScale() const;
     void resize(Size pixels);
     void refreshSize();
+    void setIcon(const std::filesystem::path& file);
 
     /// Uploads an image: a small one to a shared atlas page, a large one to a texture of its own. Returns
     /// null if that fails.

@@ -146,6 +146,8 @@ void Stage::resize(Size pixels) {
     resized.publish();
 }
 
+void Stage::setIcon(std::string_view file) { renderer->setIcon(content.file(file)); }
+
 // Time.
 
 void Stage::frame(double seconds) {

@@ -12,6 +12,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/action.h"
@@ -107,6 +108,8 @@ public:
     float density() const;
     void resize(Size pixels);
     Signal<> resized;
+    /// Sets the window's icon to a picture file of the content.
+    void setIcon(std::string_view file);
 
     // Time. Everything advances by whole frames.
 
