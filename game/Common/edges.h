@@ -6,5 +6,5 @@
 
 #include "engine/node.h"
 
-/// Call it once: later changes of the window's size are handled too.
-void holdAtEdges(engine::Node& screen);
+/// Every Screen calls it for its layout. Later changes of the window's size are handled too.
+void holdAtEdges(engine::Node& layout);

@@ -2,7 +2,6 @@
 // shown during a battle.
 #include "game/Scene/ClickCallBackLayer.h"
 
-#include "game/Common/edges.h"
 #include "game/Common/popup.h"
 
 namespace story::ClickCallBackLayer {
@@ -14,7 +13,6 @@ class Pointer : public Screen {
 public:
     Pointer(engine::Vec point, std::function<void()> tapped) : Screen("ClickCallBackLayer") {
         priority = ENUM_TOUCH_LEVEL_GUIDE;
-        holdAtEdges(*this);
         auto goOn = [this, tapped = std::move(tapped)] {
             remove();
             tapped();

@@ -4,7 +4,6 @@
 
 #include <fmt/format.h>
 
-#include "game/Common/edges.h"
 #include "game/Common/markup.h"
 #include "game/Common/popup.h"
 
@@ -37,7 +36,6 @@ public:
         : Screen("Image/HeroTalkLayer.json"), done(std::move(done)), step(std::move(step)) {
         if (!hasAllWidgets()) return;
         priority = ENUM_TOUCH_LEVEL_HEROTALK;
-        holdAtEdges(*this);
         onTap(
             "Image_dusk", [this] { goOn(); }, false);
         for (auto side : {"Panel_left", "Panel_right"})

@@ -2,7 +2,6 @@
 // shows it over the city, the prologue over its battle.
 #include "engine/label.h"
 #include "game/Audio/AudioUtil.h"
-#include "game/Common/edges.h"
 #include "game/Common/figures.h"
 #include "game/Common/popup.h"
 #include "game/Common/widgets.h"
@@ -23,7 +22,6 @@ public:
     FilmLayer(std::function<void()> done, std::function<void()> skipped)
         : Screen("FilmLayer"), done(std::move(done)), music(Stage::current().sound.music()) {
         priority = ENUM_TOUCH_LEVEL_HEROTALK;
-        holdAtEdges(*this);
         Node& skip = onTap("Button_skip", [this, skipped] { end(skipped); });
         skip.visible = bool(skipped);
         fillScreen(widget("Panel_clip"));

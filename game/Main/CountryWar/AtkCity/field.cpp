@@ -6,7 +6,6 @@
 
 #include <algorithm>
 
-#include "game/Common/edges.h"
 #include "game/Common/figures.h"
 #include "game/Common/widgets.h"
 #include "game/Fight/effects.h"
@@ -63,7 +62,6 @@ SiegeField::SiegeField(CityId city, COUNTRY_TYPE defender)
         ground.replaceChild(std::move(scenery), sceneryTag);
     }
     setText("label_name_city", fmt::format("地点：{}", GetCityNameByCityID(city)));
-    holdAtEdges(*this);
     life.keep(Stage::current().resized.listen([this] { fitScreen(); }));
     fitScreen();
 }

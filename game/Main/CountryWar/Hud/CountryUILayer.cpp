@@ -5,7 +5,6 @@
 
 #include <fmt/format.h>
 
-#include "game/Common/edges.h"
 #include "game/Common/home.h"
 #include "game/Main/Corps/doors.h"
 #include "game/Main/CountryReward/doors.h"
@@ -26,7 +25,6 @@ static constexpr TipId noLegion{1507};
 static constexpr int dialogOrder = 1001, dialogTag = 1990, resultTag = 100;
 
 CountryUILayer::CountryUILayer(CountryWarScene& map) : Screen("CountryWarUILayer"), map(map) {
-    holdAtEdges(*this);
     chat::ShowChatlayer(*this);
     wireButtons();
     for (TeamId team; exists(team); ++team.value)
