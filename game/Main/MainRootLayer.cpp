@@ -35,9 +35,9 @@ MainRootLayer::MainRootLayer()
 void MainRootLayer::place(Vec beyond) {
     widget("Panel_left").position = {0, beyond.y};
     widget("Panel_46").position = beyond;
-    // On wide windows, the currency bar has the same position as on full screens, so that it does not seem to
-    // move when such a screen opens.
-    if (Node* bar = child(layerCoinBar_Tag)) bar->position = barPlace + Vec{beyond.x / 2, beyond.y};
+    // The currency bar has the same position as on full screens, so that it does not seem to move when such a
+    // screen opens.
+    if (Node* bar = child(layerCoinBar_Tag)) bar->position = barPlace + beyond * .5f;
 }
 
 void MainRootLayer::ShowLeftInfo(bool shown) {

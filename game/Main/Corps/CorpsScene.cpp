@@ -85,7 +85,7 @@ public:
 
     void place(Vec extra) {
         widget("Panel_HeadIcon").position = {0, extra.y};
-        if (Node* bar = child(layerCoinBar_Tag)) bar->position = barPlace + Vec{extra.x / 2, extra.y};
+        if (Node* bar = child(layerCoinBar_Tag)) bar->position = barPlace + extra * .5f;
     }
 
     ScrollView& view = widget<ScrollView>("ScrollView_SceneLayer");
