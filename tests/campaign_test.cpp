@@ -397,6 +397,23 @@ TEST_F(Campaign, ElitePointsUnlockAndShareTheirAttempts) {
     EXPECT_TRUE(says("今日次数已全部用完")) << "that was the last purchase";
 }
 
+TEST_F(Campaign, TheEliteMapAndItsBarsFitTallWindows) {
+    auto middle = [&](const char* name) { return TestStage::middle(*shown(name)); };
+    stage.resize({1024, 768});
+    enter(), entered = true;
+    Vec currency = middle("img_icon_bg1");
+    open(Elite);
+    EXPECT_LT((middle("img_icon_bg1") - currency).length(), 1) << "it does not move when a screen opens";
+    for (Size window : {Size{1024, 768}, stage.design}) {
+        stage.resize(window);
+        Rect screen = stage.visibleArea();
+        EXPECT_NEAR(middle("Button_Close").y, screen.top() - 32, 1) << window.width;
+        EXPECT_NEAR(middle("CheckBox_Elite").y, screen.y + 28, 1) << window.width;
+        Node& map = *shown("ScrollView_Elite");
+        EXPECT_NEAR(map.toStage().boundingBoxOf(map.area()).top(), screen.top(), 1) << window.width;
+    }
+}
+
 TEST_F(Campaign, ActivityDungeonsOpenByWeekday) {
     enter(), entered = true;
     // Three cases: a Monday, a Tuesday and a Sunday. Each has the number of days since the previous case, and

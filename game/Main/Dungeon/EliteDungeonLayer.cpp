@@ -48,8 +48,12 @@ void EliteDungeonLayer::addBackground() {
 }
 
 void EliteDungeonLayer::fitWindow() {
-    view.position.x = Stage::current().visibleOrigin().x;
-    view.size.width = Stage::design.width - 2 * view.position.x;
+    // The land is only as high as the design area, so it is enlarged in taller windows.
+    Size visible = Stage::current().visibleSize();
+    float scale = visible.height / Stage::design.height;
+    view.scale = {scale, scale};
+    view.position = Stage::current().visibleOrigin();
+    view.size = {visible.width / scale, Stage::design.height};
     view.setInnerSize({nextSite().pageWidth, Stage::design.height});
 }
 
