@@ -73,7 +73,8 @@ void createInputUserUI(Life& opener, Typed typed) {
 void createRegisterLogin(Life& opener) { showPopup<RegisterLogin>(opener, layerNLogin_Tag); }
 
 LoadingLayer::LoadingLayer()
-    : Screen("Image/LoadingLayer.json"), blade(add<Sprite>("Image/imgres/loading/blade_1.png")) {
+    : Screen("Image/LoadingLayer.json"),
+      blade(widget("Edge_bottom").add<Sprite>("Image/imgres/loading/blade_1.png")) {
     constexpr int frames = 3;
     visible = false;
     setShown("Image_Bar_Bg", true);
