@@ -91,8 +91,6 @@ void give(Player& player, CoinId coin, Count count) {
     creditLegion(player, coin, count);
     if (coin == coins::countryExp || coin == coins::countryExpByLegion) creditCountry(player, count);
     if (!purse) return; // this coin belongs to the legion or the kingdom, not to the lord
-    // A full pool takes no more experience, but the gain that fills it counts in full.
-    if (coin == coins::generalExp && *purse >= generals::GetGeneralMaxExpPool(player.main.level)) return;
     *purse += count;
     if (coin == coins::lordExp) levelUp(player.main);
 }

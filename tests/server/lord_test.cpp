@@ -322,7 +322,7 @@ TEST_F(Lord, RegainsStaminaWhenHisLevelRises) {
     EXPECT_EQ(server_mainDB->naili, 160);
 }
 
-TEST_F(Lord, LosesNoExperienceOfThePillsThatFillThePool) {
+TEST_F(Lord, LosesNoExperienceWhenThePoolIsFull) {
     enter();
     const ItemId pill(208);
     const Count limit = generals::GetGeneralMaxExpPool(lord.main.level);
@@ -330,9 +330,9 @@ TEST_F(Lord, LosesNoExperienceOfThePillsThatFillThePool) {
     lord.main.GeneralExpPool = limit - 1;
     EXPECT_TRUE(ask(Packet_UseItem, {lord.items.GetGird(pill), 10, pill}));
     EXPECT_EQ(server_mainDB->GeneralExpPool, limit - 1 + 10 * 500);
-    EXPECT_FALSE(ask(Packet_UseItem, {lord.items.GetGird(pill), 1, pill})) << "the pool is full";
+    EXPECT_FALSE(ask(Packet_UseItem, {lord.items.GetGird(pill), 1, pill})) << "the pill is kept";
     give(lord, coins::generalExp, 500);
-    EXPECT_EQ(lord.main.GeneralExpPool, limit - 1 + 10 * 500);
+    EXPECT_EQ(lord.main.GeneralExpPool, limit - 1 + 11 * 500) << "rewards count in full";
 }
 
 TEST_F(Lord, EarnsNothingByImprovingAPieceBeforeSellingIt) {
