@@ -214,6 +214,18 @@ TEST_F(MissionScreen, AMissionUpdateMovesOnlyItsRow) {
     EXPECT_EQ(rowIndex(daily, 5), 4) << "the whole list was requested again";
 }
 
+TEST_F(MissionScreen, AMonthCardsMissionCanBeClaimedAfterAPaymentThroughTheChannel) {
+    open(Mission_Daily);
+    session.data.g_SDK_Version = 1;
+    const int phoenixCard = 1;
+    tap(pathTo(daily, phoenixCard) + "/Button_GotoMission");
+    tap("ListView_vipItem/2/Image_item1");
+    tap("VIPChargeLayer/Button_return");
+    pass(1);
+    EXPECT_FALSE(find(pathTo(daily, phoenixCard) + "/Button_GotoMission"));
+    EXPECT_TRUE(find("Image_DailyBtn/Image_Point"));
+}
+
 TEST_F(MissionScreen, ClaimingAMainLineMissionGivesItsRewardAndTheNextMission) {
     open(Mission_MainLine);
     server.refuseWith(Packet_GetReceiveMissionNormalData, {1, 0});

@@ -126,10 +126,6 @@ void reportPoint(Player& player, MissionKind kind, bool point) {
     if (std::exchange(missionsOf(player).points[kind], point) != point)
         player.push(MS_C_NOTIFY_TASK_RED_POINT, kind, int(point));
 }
-void reportSharedPoints(Player& player) {
-    for (MissionKind kind : {Mission_Corps, Mission_CountryWar, Mission_Special, Mission_ShiLian})
-        reportPoint(player, kind, hasClaimable(player, kind));
-}
 
 /// Pushes the missions that have changed since the client was last sent them, and which tabs have a red dot.
 void report(Player& player) {
@@ -173,7 +169,8 @@ void report(Player& player) {
     reportPoint(player, Mission_MainLine, std::ranges::any_of(main, claimable));
     reportPoint(player, Mission_Daily,
                 std::ranges::any_of(today.Mission, claimable) || std::ranges::any_of(today.Box, openBox));
-    reportSharedPoints(player);
+    for (MissionKind kind : {Mission_Corps, Mission_CountryWar, Mission_Special, Mission_ShiLian})
+        reportPoint(player, kind, hasClaimable(player, kind));
 }
 
 /// Adds to the progress of all daily missions that count this task (a row of `task`).
@@ -278,10 +275,10 @@ void passSecond(Player& player) {
              {DungeonsType::Normal, DungeonsType::Elite, DungeonsType::Activity, DungeonsType::ClimbingTower})
             pushProgress(player, type);
         pushReleases(player);
-        report(player);
     }
     pushNewReleases(player);
-    reportSharedPoints(player); // they change with the lord's deeds, the work of others, and his legion
+    // Missions also advance without a request: by a payment through the channel, or by the work of others.
+    report(player);
 }
 
 /// Registers which requests count for daily missions. Each of them has a rule: a function that gets the
