@@ -5,6 +5,7 @@
 
 #include "engine/shape.h"
 #include "engine/sprite.h"
+#include "game/Common/edges.h"
 #include "tests/sight.h"
 #include "tools/picture/picture.h"
 
@@ -59,6 +60,7 @@ int showLayout(std::string_view name, const std::filesystem::path& file, Size wi
     stage.replaceAll(std::make_unique<Scene>());
     auto layout = Layout::load(name);
     if (!layout) return 1;
+    if (layout->size == Stage::design) holdAtEdges(*layout);
     addBackground(*stage.scene(), name, *layout);
     Vec middle = stage.visibleArea().middle();
     if (!name.starts_with("Scene_")) // popups and rows are centred
