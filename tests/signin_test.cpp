@@ -49,9 +49,10 @@ TEST_F(Game, SigningInAfterMonthEndShowsTheFirstRewardOfTheNewMonth) {
     signin::ShowSignIn();
     pass(.4);
     tap("Button_daliy"), tap("btn_confirm"), tap("Button_return");
-    stage.clock.set(stage.clock.now() + aDay);
+    stage.clock.set(stage.clock.now() + aDay + 1); // the client notices it only after the server's midnight
     signin::ShowSignIn();
     pass(120);
+    EXPECT_TRUE(find("ScrollView_daily/5") && !find("ScrollView_daily/6")) << "February has 29 days";
     Count gold = server_mainDB->gold;
     tap("Button_daliy");
     EXPECT_GT(server_mainDB->gold, gold);

@@ -93,6 +93,10 @@ SignInLayer::SignInLayer() : Screen("SignInLayer") {
         vip::GoToVIPLayer(vip::From::Main);
     });
     life.keep(server_SignInReward.changed.listen([this](Change) { showDaily(), showLuxury(); }));
+    // At the end of a month, the new state may arrive while the client's clock still shows the old month.
+    run(every(1, [this] {
+        if (server_SignInReward->SignInNum == 0 && GetCurDate().month != month) showDaily();
+    }));
     showDaily();
     showLuxury();
     calendar.scrollTo(server_SignInReward->SignInNum);
