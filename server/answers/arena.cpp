@@ -78,11 +78,12 @@ void payDailyReward(Player& player) {
     Count& day = player.stored<Fights>().unpaidDay;
     if (day == 0) return;
     Count rank = Standing::of(player).rank;
-    Count midnight = player.clock.now() - secondsOfDay(player.clock.date());
+    // An hour after midnight, so that the dates are right even if clocks have changed since.
+    Count now = player.clock.now(), early = now - secondsOfDay(player.clock.date()) + anHour;
     for (Count ago = std::min<Count>(7, daysPassed(player, day)); ago-- > 0;)
         sendMail(player, referee, "比武每日奖励",
                  fmt::format("主公在比武中位列第{}名，特奉上每日奖励，请查收。", rank),
-                 contest::GetRewardID(contest::GetRankID(rank)), midnight - ago * aDay);
+                 contest::GetRewardID(contest::GetRankID(rank)), std::min(now, early - ago * aDay));
 }
 
 Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival, Count) {
