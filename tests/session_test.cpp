@@ -1,8 +1,10 @@
 // A session without UI: login, reconnects after all kinds of failures, payments and updates.
+#include <fcntl.h>
 #include <sys/syscall.h>
 #include <unistd.h>
 
 #include <cerrno>
+#include <cstdio>
 #include <filesystem>
 #include <fstream>
 #include <mutex>
@@ -69,7 +71,7 @@ extern "C" int fsync(int file) {
 }
 extern "C" int rename(const char* from, const char* to) noexcept {
     disk.add(std::string(from) + " becomes " + to);
-    return int(syscall(SYS_rename, from, to));
+    return renameat(AT_FDCWD, from, AT_FDCWD, to);
 }
 
 TEST_F(Online, ANewPlayerCreatesALordAndEntersTheCity) {
