@@ -48,7 +48,7 @@ auto along(Node& node, Path path) {
 
 /// Changes a member of the node from `from` to `from + way`.
 template <class T>
-auto changeMember(T Node::*what, T from, T way) {
+auto changeMember(T Node::* what, T from, T way) {
     return [=](Node& node, float t) { node.*what = from + way * t; };
 }
 

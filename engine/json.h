@@ -20,7 +20,8 @@ public:
 
     Json() = default; ///< null, which also stands for missing values
     Json(std::same_as<bool> auto flag) : value(flag) {}
-    Json(std::integral auto whole) requires(!std::same_as<decltype(whole), bool>)
+    Json(std::integral auto whole)
+        requires(!std::same_as<decltype(whole), bool>)
         : value(std::int64_t(whole)) {}
     Json(double number) : value(number) {}
     Json(std::string text) : value(std::move(text)) {}

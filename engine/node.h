@@ -73,7 +73,8 @@ public:
     }
     /// Creates a child and adds it: auto& icon = row.add<Sprite>("icon/银币")
     template <std::derived_from<Node> T, class... Args>
-    requires std::constructible_from<T, Args...> T& add(Args&&... args) {
+        requires std::constructible_from<T, Args...>
+    T& add(Args&&... args) {
         return add(std::make_unique<T>(std::forward<Args>(args)...));
     }
     /// Adds a child with a tag, which is also its z. Replaces the child that has this tag, if there is one.

@@ -19,7 +19,7 @@ int indexOf(const List& list, std::string_view name) {
     return found == list.end() ? -1 : int(found - list.begin());
 }
 
-float Joint::*memberOf(std::string_view name) {
+float Joint::* memberOf(std::string_view name) {
     if (name == "x") return &Joint::x;
     if (name == "y") return &Joint::y;
     if (name == "r") return &Joint::turn;

@@ -28,7 +28,7 @@ struct Rig {
     };
     struct Track {
         std::size_t bone;
-        float Joint::*what;
+        float Joint::* what;
         std::size_t first, count; ///< range in the movement's `keys`
     };
     struct Event {

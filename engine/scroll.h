@@ -47,7 +47,8 @@ public:
         return content->add(std::move(child), z, tag);
     }
     template <std::derived_from<Node> T, class... Args>
-    requires std::constructible_from<T, Args...> T& add(Args&&... args) {
+        requires std::constructible_from<T, Args...>
+    T& add(Args&&... args) {
         return content->add<T>(std::forward<Args>(args)...);
     }
 

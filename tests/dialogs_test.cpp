@@ -119,10 +119,7 @@ TEST_F(Dialogs, TheChosenAmountStaysInRange) {
          .item = ItemId(208),
          .owned = 3,
          .most = 20,
-         .price =
-             [](Count count) {
-                 return Batch::Price{count * 8, CoinId(2)};
-             }},
+         .price = [](Count count) { return Batch::Price{count * 8, CoinId(2)}; }},
         [](Count) { ADD_FAILURE(); });
     stage.pass(.5);
     tap("Button_add_ten");
@@ -225,8 +222,7 @@ TEST_F(Dialogs, EffectsPlayOnceAndAreRemoved) {
     actor.position = {500, 200};
     actor.z = 7;
     for (int i = 0; i < 2; ++i) // the second effect replaces the first
-        GetAnimationByName(
-            scene, "StrengthenEquip_effect_01", "qianghua02", {300, 300}, [&] { ++done; }, 40);
+        GetAnimationByName(scene, "StrengthenEquip_effect_01", "qianghua02", {300, 300}, [&] { ++done; }, 40);
     PlayEffect(actor, "nothing", "nowhere", true, [&] { ++shown; });
     AddBloodEffect(actor, -3, scene);
     stage.pass(.2);

@@ -201,14 +201,12 @@ void PlayedGame::pass(double seconds) {
 }
 
 void PlayedGame::waitFor(Sought path, double atMost) {
-    if (!waited(
-            *this, [&] { return find(path) != nullptr; }, atMost))
+    if (!waited(*this, [&] { return find(path) != nullptr; }, atMost))
         impossible(*this, path.line, fmt::format("no {} within {} seconds", path, atMost));
 }
 
 void PlayedGame::waitForText(Sought words, double atMost) {
-    if (!waited(
-            *this, [&] { return says(words); }, atMost))
+    if (!waited(*this, [&] { return says(words); }, atMost))
         impossible(*this, words.line, fmt::format("no text contains {} within {} seconds", words, atMost));
 }
 

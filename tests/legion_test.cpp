@@ -29,7 +29,7 @@ using Texts = std::vector<std::string>;
 TEST(LegionRules, NamesAreCheckedForLengthSpacesAndDuplicates) {
     const std::pair<const char*, int> suits[] = {
         {"一二三四五六", 0}, {"一二三四五六七", 1469}, {"abcdefghijkl", 0},      {"abcdefghijklm", 1469},
-        {"😀😀😀😀", 0},         {"😀😀😀😀a", 1469},          {"一二三四 五六七", 1468}};
+        {"😀😀😀😀", 0},     {"😀😀😀😀a", 1469},      {"一二三四 五六七", 1468}};
     for (auto [name, tip] : suits) EXPECT_EQ(CheckNameIsSuit(name), TipId(tip)) << name;
     const std::pair<const char*, int> founds[] = {{"", 1416}, {"ab", 1409}, {"义", 0}, {"虎贲营", 1410}};
     for (auto [name, tip] : founds) EXPECT_EQ(checkFoundingName(name, {otherLegion(1)}), TipId(tip)) << name;

@@ -58,10 +58,7 @@ TEST_F(Screens, PopupsCloseWithTheirScreen) {
         {"Button_2", [&](Life& life) { ShowCommonTips(life, TipId(201), {}, never); }},
         {"Button_Ok", [&](Life& life) { createOkTipLayer(life, "好", never); }},
         {"Button_OK", [&](Life& life) { createPiLiangLayer(life, {.item = ItemId(208)}, never); }},
-        {"btn_confirm",
-         [&](Life& life) {
-             createGetGoods(life, {{{CoinId(1), 5}}, {}}, never);
-         }},
+        {"btn_confirm", [&](Life& life) { createGetGoods(life, {{{CoinId(1), 5}}, {}}, never); }},
         {"Image_PrivateChat",
          [&](Life& life) { chat::createGamerInfoLayer(life, {.face = ImageId(144)}, never); }},
         {"Button_OK", [&](Life& life) { showPopup<Purchase>(life, layerPropUse_Tag); }}};

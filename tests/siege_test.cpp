@@ -310,8 +310,7 @@ TEST_F(SiegeWatch, AFogBattleOffersNoOrdersAndClosesWithoutItsTeams) {
 TEST_F(SiegeWatch, TheTutorialsDuelPausesAtHalfLifeUntilThePlayerJoins) {
     enter();
     int stalled = 0, joined = 0;
-    CreateGuideGuanZhan(
-        life, [&] { ++stalled; }, [&] { ++joined; });
+    CreateGuideGuanZhan(life, [&] { ++stalled; }, [&] { ++joined; });
     pass(40);
     EXPECT_EQ(text("label_time"), "00:30");
     EXPECT_EQ(shown<engine::LoadingBar>("6002/bar_blood")->percent, 50);

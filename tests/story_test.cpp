@@ -104,8 +104,7 @@ TEST_F(Stories, TheOpeningFilmPlaysToItsEndOrIsSkipped) {
     enter();
     std::string music(stage.sound.music()), told, lastClip;
     std::vector<std::string> captions;
-    story::playCg(
-        life, [&] { told += "done"; }, [&] { told += "skipped"; });
+    story::playCg(life, [&] { told += "done"; }, [&] { told += "skipped"; });
     pass(1);
     EXPECT_EQ(stage.sound.music(), "music/prologue");
     for (; told.empty() && captions.size() < 9; pass(.5)) {
@@ -118,8 +117,7 @@ TEST_F(Stories, TheOpeningFilmPlaysToItsEndOrIsSkipped) {
     EXPECT_EQ(stage.sound.music(), music);
 
     stage.resize({1600, 700});
-    story::playCg(
-        life, [&] { told += "done"; }, [&] { told += " skipped"; });
+    story::playCg(life, [&] { told += "done"; }, [&] { told += " skipped"; });
     stage.resize(stage.design);
     EXPECT_TRUE(stage.visibleArea().contains(TestStage::middle(*shown("Button_skip"))));
     tap("Button_skip");

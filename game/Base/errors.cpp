@@ -130,7 +130,7 @@ void watchForErrors(const std::filesystem::path& folder) {
     spare.ss_sp = room;
     spare.ss_size = sizeof room;
     sigaltstack(&spare, nullptr);
-    struct sigaction action {};
+    struct sigaction action{};
     action.sa_sigaction = reportCrash;
     // The handler itself may crash, see OnScriptError(), so its signal is not blocked.
     action.sa_flags = SA_SIGINFO | SA_ONSTACK | SA_NODEFER;

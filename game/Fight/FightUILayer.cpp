@@ -89,8 +89,7 @@ void FightUILayer::addGeneral(Combatant& general) {
         View(card).widget<Label>("Label_level"),
     };
     cards.try_emplace(general.m_FightPos, parts, general.data).first->second.lights.setFighting(fighting);
-    ::onTap(
-        parts.tapArea, [this, pos = general.m_FightPos] { FightSkillBtnClick(pos); }, false);
+    ::onTap(parts.tapArea, [this, pos = general.m_FightPos] { FightSkillBtnClick(pos); }, false);
 }
 
 void FightUILayer::FightSkillBtnClick(FightPos pos) {
@@ -138,8 +137,7 @@ void FightUILayer::wireEnemies() {
         layout->play(listOpen ? "Animation1" : "Animation2");
     });
     for (std::size_t index = 0; index < MaxTeamPlayCount; ++index)
-        ::onTap(
-            entry(index), [this, index] { battle.SetEngineSkillTar(enemies.at(index)); }, false);
+        ::onTap(entry(index), [this, index] { battle.SetEngineSkillTar(enemies.at(index)); }, false);
     life.keep(battle.waveShown.listen([this](int wave) { SetFightTitleAround(wave); }));
     life.keep(battle.aimed.listen([this](FightPos target) { setDefaultTag(target); }));
     life.keep(battle.died.listen([this](Combatant& dead) { enemyDeadth(dead.m_FightPos); }));

@@ -111,7 +111,7 @@ struct BattleData {
     FightResult m_FightResult = FightResult::None; ///< result of the last wave that ended
     FightPos m_Team_EngineSkill_Tar;               ///< the target of the player's engine skills
 
-    std::array<FighterData, MaxTeamPlayCount*(1 + MaxWaves)> m_TeamData;
+    std::array<FighterData, MaxTeamPlayCount * (1 + MaxWaves)> m_TeamData;
     std::array<FighterData, HufaMaxNum> m_HufaData;
 
     /// Whether this is a battle between lords, which runs without the player's commands.

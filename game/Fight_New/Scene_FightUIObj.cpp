@@ -42,8 +42,7 @@ void Scene_FightUIObj::Fun_AddSkill(SkillGroupCard& offered) {
     m_FightPool.push_back(&card);
     card.position = slot(m_MaxVel - 1);
     card.Fun_SetLifeUI(!m_DeathList.contains(offered.m_FaceID));
-    ::onTap(
-        card, [this, &card] { castGroup(card); }, false);
+    ::onTap(card, [this, &card] { castGroup(card); }, false);
     card.slideIn(slot(place), longestSlide * double(m_MaxVel - place) / m_MaxVel,
                  [this] { m_FightPool.back()->Fun_PlayHitAni(); });
     regroup();

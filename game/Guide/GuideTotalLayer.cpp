@@ -42,8 +42,7 @@ private:
         row.setText("Label_title_info", GetSubTitle(road), textRoom);
         row.setText("Label_tips", road.text("Tips"), hintRoom);
 
-        row.onTap(
-            "img_item", [this, row] { toggleHint(row.widget("img_bubble")); }, false);
+        row.onTap("img_item", [this, row] { toggleHint(row.widget("img_bubble")); }, false);
         row.onTap("btn_guide", [this, road] {
             remove();
             ReplaceUI(ToGuideSubUI(road));

@@ -40,10 +40,8 @@ public:
         onTap("btn_enter", [this] { create(); });
         onTap("btn_back_role", [this] { back(); });
         for (int i = 0; i < 3; ++i) {
-            onTap(
-                fmt::format("btn_{}", i + 1), [this, i] { chooseHead(i); }, false);
-            onTap(
-                fmt::format("img_c{}", i + 1), [this, i] { chooseCamp(i + 1); }, false);
+            onTap(fmt::format("btn_{}", i + 1), [this, i] { chooseHead(i); }, false);
+            onTap(fmt::format("img_c{}", i + 1), [this, i] { chooseCamp(i + 1); }, false);
         }
         describe();
         askName();

@@ -22,8 +22,7 @@ MainBtnLayer::MainBtnLayer(bool folded)
     life.keep(Stage::current().resized.listen(place));
     place();
     onTap("Button_Change", [this] { toggle(); });
-    ::onTap(
-        ground, [this] { toggle(); }, false);
+    ::onTap(ground, [this] { toggle(); }, false);
 
     auto leads = [this](Node& button, int tag, std::function<void()> door) {
         ::onTap(button, [this, tag, door] { openScreen(tag) ? toggle() : door(); });

@@ -61,10 +61,9 @@ inline bool read(const Json& json, double& out) {
 }
 
 template <class T>
-requires std::is_enum_v<T>
+    requires std::is_enum_v<T>
 bool read(const Json& json, T& out) {
-    static_assert(
-        requires { T{0}; }, "servers may send any number: give the enum a fixed underlying type");
+    static_assert(requires { T{0}; }, "servers may send any number: give the enum a fixed underlying type");
     auto number = std::underlying_type_t<T>(out);
     return read(json, number) && (out = T(number), true);
 }
@@ -160,7 +159,10 @@ Json write(T whole) {
     return std::int64_t(whole);
 }
 template <class T>
-requires std::is_enum_v<T> Json write(T value) { return std::int64_t(value); }
+    requires std::is_enum_v<T>
+Json write(T value) {
+    return std::int64_t(value);
+}
 template <class Kind>
 Json write(Id<Kind> id) {
     return id.value;

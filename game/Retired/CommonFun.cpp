@@ -70,7 +70,7 @@ std::vector<MatrixSlot> DisSort(std::vector<MatrixSlot> formation) {
     std::ranges::reverse(formation); // so that slots of equal rank are returned in reverse order
     std::ranges::stable_sort(formation, {}, rank);
     Count placed = std::ranges::count(formation, 0, [&](const MatrixSlot& slot) { return rank(slot).first; });
-    for (Count pick = 0; MatrixSlot & slot : formation) {
+    for (Count pick = 0; auto& slot : formation) {
         if (slot.Grid != guardian)
             slot.Grid = Position(pick < placed ? guardian.value - placed + pick : pick - placed + 1);
         ++pick;

@@ -42,9 +42,7 @@ public:
         setNumber("Label_wupower", kingdoms.wu);
         widget("Label_cost2").add(line({-35, 0}, {35, 0}, COLOR_Red), 2, -1);
         for (int country = 1; country <= std::ssize(flags); ++country)
-            onTap(
-                flags[country - 1], [this, country] { mark(chosen = country); }, false)
-                .tag = country;
+            onTap(flags[country - 1], [this, country] { mark(chosen = country); }, false).tag = country;
         mark(kingdoms.country);
         markTooStrong();
         onTap("Button_ChooseCamp", [this] { joinKingdom(); });

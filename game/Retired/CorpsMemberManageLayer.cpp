@@ -72,11 +72,7 @@ private:
         row.setText("Label_data", order == C_MemberLastTime ? lastSeen(GetDate(member.lastTime), GetCurDate())
                                                             : std::to_string(sortValue(member, order)));
         row.onTap(
-            "Image_click",
-            [this, member] {
-                CreatePositionLayer(life, member, {askAgain, [] {}});
-            },
-            false);
+            "Image_click", [this, member] { CreatePositionLayer(life, member, {askAgain, [] {}}); }, false);
     }
 
     C_MemberStatus order = C_MemberLastTime;

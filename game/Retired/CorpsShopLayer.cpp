@@ -38,8 +38,7 @@ public:
     CorpsShopLayer() : Screen("Image/ShopLayer.json") {
         onTap("Button_Return", [this] { remove(); });
         onTap("Button_Refresh", [this] { offerRefresh(); });
-        onTap(
-            "Image_8", [this] { talk(clientDice().roll(firstLine, lastLine)); }, false);
+        onTap("Image_8", [this] { talk(clientDice().roll(firstLine, lastLine)); }, false);
         widget("place_keeper").add<Figure>(GetAnimationAction(ShopType::Legion)).play("Animation1");
         setText("Image_ShopName", table("shop").getDataById(head.ShopID).text("ShopName"));
         showGoods();

@@ -41,8 +41,7 @@ constexpr int sampleRows = 4, pageTag = 71;
 class MissionAppLayer : public Popup {
 public:
     explicit MissionAppLayer(Life& opener) : Popup(opener, "Image/MissionAppointmentLayer.json") {
-        onTap(
-            "Image_Click", [this] { remove(); }, false);
+        onTap("Image_Click", [this] { remove(); }, false);
     }
 };
 

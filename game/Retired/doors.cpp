@@ -67,9 +67,8 @@ public:
         });
         item("showErrorTip",
              [] { showErrorTip("出了一点差错。这段话在一行里写不下，所以接着写在第二行。", 2); });
-        item("NoticeTipLayer", [] {
-            ShowNoticeTipLayer("天下大势，分久必合", 36, {255, 231, 70}, {640, 240});
-        });
+        item("NoticeTipLayer",
+             [] { ShowNoticeTipLayer("天下大势，分久必合", 36, {255, 231, 70}, {640, 240}); });
         item("ItemInfoLayer", [this] {
             const ItemRecord& stack = nthOrEmpty(*server_itemDB, 1);
             if (stack.ItemID) createItemInfo(life, stack.ItemID, stack.Count);

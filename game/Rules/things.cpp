@@ -86,7 +86,7 @@ std::string_view smallIcon(CoinId coin) {
     }
 }
 
-Count MainDataRecord::*purseOf(CoinId coin) {
+Count MainDataRecord::* purseOf(CoinId coin) {
     switch (coin.value) {
         case coins::silver.value: return &MainDataRecord::silver;
         case coins::gold.value: return &MainDataRecord::gold;

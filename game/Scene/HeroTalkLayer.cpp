@@ -36,8 +36,7 @@ public:
         : Screen("Image/HeroTalkLayer.json"), done(std::move(done)), step(std::move(step)) {
         if (!hasAllWidgets()) return;
         priority = ENUM_TOUCH_LEVEL_HEROTALK;
-        onTap(
-            "Image_dusk", [this] { goOn(); }, false);
+        onTap("Image_dusk", [this] { goOn(); }, false);
         for (auto side : {"Panel_left", "Panel_right"})
             subview(side)
                 .widget("Image_more")

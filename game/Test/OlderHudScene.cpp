@@ -74,8 +74,8 @@ private:
 
     void pause() {
         hud.StopFightDelayTime();
-        ground.setTreePaused(fight::CreateFightPauseLayer(
-            life, [this] { ground.setTreePaused(false); }, leave));
+        ground.setTreePaused(
+            fight::CreateFightPauseLayer(life, [this] { ground.setTreePaused(false); }, leave));
     }
 
     fight::Ground& ground;

@@ -90,8 +90,8 @@ public:
         Key(const char* text) : text(text) {}
         Key(std::string text) : text(std::move(text)) {}
         template <class Number>
-        requires std::is_integral_v<Number> || std::is_enum_v<Number> Key(Number number)
-            : text(std::to_string(std::int64_t(number))) {}
+            requires std::is_integral_v<Number> || std::is_enum_v<Number>
+        Key(Number number) : text(std::to_string(std::int64_t(number))) {}
         template <class Kind>
         Key(Id<Kind> id) : Key(id.value) {}
         std::string text;

@@ -22,7 +22,7 @@ static auto* findPoint(Scenes& scenes, SceneId scene, PointIndex point) {
 }
 
 static std::optional<Count> valueOf(const FubenScenes& scenes, SceneId scene, PointIndex point,
-                                    Count FubenPoint::*field) {
+                                    Count FubenPoint::* field) {
     if (scenes.empty()) return {};
     auto* found = findPoint(scenes, scene, point);
     return found ? found->*field : -1;

@@ -1,7 +1,9 @@
 // The caches of the welfare buildings.
 #include "game/serverDB/welfare.h"
 
-static struct { ServerCache<WelfareRecord> tree, messHall, charity; } server_CorpsScienceUpDate;
+static struct {
+    ServerCache<WelfareRecord> tree, messHall, charity;
+} server_CorpsScienceUpDate;
 ServerCache<TreeHarvestRecord> server_CorpsTreeDB;
 ServerCache<Count> server_CorpsScienceDonate;
 

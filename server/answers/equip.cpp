@@ -188,10 +188,8 @@ static const Feature equipAnswers([](Answers& answers) {
         return gain < 0 ? refuse(Reason(-gain)) : reply(gain);
     });
 
-    answers.on(
-        Packet_StrengthenTreasure, [](Player& player, Grid grid, Food a, Food b, Food c, Food d, Food e) {
-            return feed(player, grid, {a, b, c, d, e});
-        });
+    answers.on(Packet_StrengthenTreasure, [](Player& player, Grid grid, Food a, Food b, Food c, Food d,
+                                             Food e) { return feed(player, grid, {a, b, c, d, e}); });
 
     answers.on(Packet_JingLianTreasure, [](Player& player, Grid grid) {
         EquipRecord* treasure = player.equips.find(grid);

@@ -43,8 +43,7 @@ TEST_F(Messages, UnusedValuesInRepliesMayHaveAnyType) {
 
 TEST_F(Messages, ARenameCanStillSucceedAfterItWasRefused) {
     int refused = 0;
-    Packet_ChangeName.ask(
-        life, {"关羽"}, [&] { ++called; }, [&](int code) { refused = code; });
+    Packet_ChangeName.ask(life, {"关羽"}, [&] { ++called; }, [&](int code) { refused = code; });
     reply(MS_C_CHANGE_NICKNAME, "[11]");
     reply(MS_C_CHANGE_NICKNAME, "[1]");
     EXPECT_EQ(refused, 11);

@@ -113,8 +113,7 @@ TEST_F(Messages, MissionRequestsRecogniseEveryFormOfSuccessAndRefusal) {
     reply(MS_C_SEND_CORPS_TASK_DATA, "[1,3,4]"); // the reply has no list
     EXPECT_EQ(called, 1);
     EXPECT_TRUE(server_NormalMissionCorpsDB->CorpsMission.empty());
-    Packet_GetReceiveMissionCorpsData.ask(
-        life, {}, [&] { ++called; }, [&](int) { ++refused; });
+    Packet_GetReceiveMissionCorpsData.ask(life, {}, [&] { ++called; }, [&](int) { ++refused; });
     reply(MS_C_GET_DALIY_TASK_INFO, "[0]");
     EXPECT_FALSE(notes.overlay);
     EXPECT_EQ(refused, 1);

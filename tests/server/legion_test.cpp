@@ -38,8 +38,7 @@ struct LegionOnline : Online {
     template <class Message, class... Arguments>
     int ask(Message& message, Arguments... arguments) {
         int code = -7;
-        message.ask(
-            life, {arguments...}, [&] { code = done; }, [&](int why) { code = why; });
+        message.ask(life, {arguments...}, [&] { code = done; }, [&](int why) { code = why; });
         settle();
         return code;
     }

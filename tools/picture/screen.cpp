@@ -60,7 +60,7 @@ Pixels contactSheet(const std::vector<Pixels>& pictures) {
             for (int x = 0; x < width; ++x) {
                 const Colour *upper = &pictures[i].at(2 * x, 2 * y),
                              *lower = &pictures[i].at(2 * x, 2 * y + 1);
-                auto mean = [&](std::uint8_t Colour::*part) {
+                auto mean = [&](std::uint8_t Colour::* part) {
                     return std::uint8_t(
                         (upper[0].*part + upper[1].*part + lower[0].*part + lower[1].*part) / 4);
                 };

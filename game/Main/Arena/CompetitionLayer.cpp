@@ -126,8 +126,7 @@ void CompetitionLayer::drawOpponent(View slot, const ContestOpponentRecord& oppo
         float size = GetPlayerScale(opponent.pModelID);
         stand.replaceChild(CreatAnimateByResID(resource), figureTag).scale = {size, size};
     }
-    slot.onTap(
-        "Panel_figure", [this, opponent] { ShowMatrixInfo(life, opponent); }, false);
+    slot.onTap("Panel_figure", [this, opponent] { ShowMatrixInfo(life, opponent); }, false);
     slot.onTap("btn_role_compete", [this, opponent] { challenge(opponent); });
 }
 

@@ -124,8 +124,7 @@ void ChargeVIPLayer::drawProduct(View card, const ChargeRecord& product) {
 
 void ChargeVIPLayer::buy(int index, std::optional<SdkProduct> listed) {
     if (!paysThroughChannel())
-        return Packet_RechargeVIP.ask(
-            life, {index}, [this] { bought(); }, [this](int) { awaitPayment(); });
+        return Packet_RechargeVIP.ask(life, {index}, [this] { bought(); }, [this](int) { awaitPayment(); });
     if (!listed) return ShowCommonTips(topUpFailed);
     // A double tap must not pay twice, even if the channel and the server take a moment to answer.
     Stage::current().touches.requirePause(widget("ListView_vipItem"));
@@ -134,8 +133,7 @@ void ChargeVIPLayer::buy(int index, std::optional<SdkProduct> listed) {
 
 /// Called again after each result, since more payments may follow.
 void ChargeVIPLayer::awaitPayment() {
-    Packet_RechargeVIP.expect(
-        life, [this] { bought(); }, 0, [this](int) { awaitPayment(); });
+    Packet_RechargeVIP.expect(life, [this] { bought(); }, 0, [this](int) { awaitPayment(); });
 }
 
 void ChargeVIPLayer::bought() {

@@ -29,8 +29,7 @@ std::unique_ptr<Figure> figureOf(int face) {
 
 ChatFaceLayer::ChatFaceLayer(Life& opener, TextField& box) : Popup(opener, "FaceShowLayer") {
     Conversation& talk = Conversation::current();
-    onTap(
-        "Panel_FaceShow", [this] { remove(); }, false);
+    onTap("Panel_FaceShow", [this] { remove(); }, false);
     onTap("Button_Glob", [&box] { box.focus(); });
     onTap("Button_Space", [] { write(" "); });
     onTap("Button_cut", [&talk] { talk.ReceiveContentInput(withoutLastCharacter(currentText())); });

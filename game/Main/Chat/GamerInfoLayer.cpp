@@ -16,8 +16,7 @@ class GamerInfoLayer : public Popup {
 public:
     GamerInfoLayer(Life& opener, const GamerInfo& player, std::function<void()> talk)
         : Popup(opener, "ChatGamerInfoLayer", "Image_GamerInfoBg", "Button_Close") {
-        onTap(
-            "Panel_Return", [this] { remove(); }, false);
+        onTap("Panel_Return", [this] { remove(); }, false);
         setIcon("Image_HeadBg", player.face);
         setText("LabelNum", fmt::format("Lv.{}", player.level));
         setText("Label_Name", player.name, nameRoom);

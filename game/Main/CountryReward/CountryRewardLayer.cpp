@@ -25,8 +25,7 @@ void clearRewards(int slot) {
 } // namespace
 
 CountryRewardLayer::CountryRewardLayer() : Screen("CountryRewardLayer") {
-    onTap(
-        "Panel_reward", [this] { remove(); }, false);
+    onTap("Panel_reward", [this] { remove(); }, false);
     onTap("Button_close", [this] { remove(); });
     onTap("Button_have", [this] { claimAll(); });
     life.keep(server_RewardDB.changed.listen([this](Change) { GetDataByServer(); }));

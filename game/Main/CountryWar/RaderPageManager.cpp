@@ -36,8 +36,7 @@ std::string blessingLines(const char* giver, const char* bonus, Count amount, co
 RaderPageManager::RaderPageManager(View root, Teams& teams)
     : Root(root), teams(teams), rest(root.node().position) {
     for (RaderPageIndex page : {Page_CiFu, Page_YZ, Page_SJ})
-        Root.onTap(
-            pages[page - Page_CiFu].tab, [this, page] { showPage(page); }, false);
+        Root.onTap(pages[page - Page_CiFu].tab, [this, page] { showPage(page); }, false);
     Root.onTap("Button_Show", [this] { slide(); });
     life.keep(teams.changed.listen([this](TeamId) { Fun_UpdatePage_CiFu(); }));
     life.keep(server_CountryAnimalBuffDB.changed.listen([this](Change) { Fun_UpdatePage_CiFu(); }));

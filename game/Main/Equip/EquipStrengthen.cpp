@@ -89,8 +89,7 @@ private:
         if (!layout) return;
         // On the screen, not on this tab, so that it also covers the coin bar and the button ring.
         View cover(screen.replaceChild(std::move(layout), unlockTag));
-        cover.onTap(
-            "Panel_cover", [cover] { cover.node().remove(); }, false);
+        cover.onTap("Panel_cover", [cover] { cover.node().remove(); }, false);
         cover.setText("label_unlocked", GetUnlockDesByGridLv(grid, level));
         GetAnimationByName(cover.widget("place_lock"), smithy, "qianghuajiesuo01", {}, [cover] {
             GetAnimationByName(cover.widget("place_lock"), smithy, "qianghuajiesuo02");

@@ -79,9 +79,8 @@ void ItemBtn::ToSellEquip(Grid grid) {
     };
     ItemId item(equipment::GetTempID(grid).value);
     createPiLiangLayer(
-        life, {.kind = Batch::Sell, .item = item, .owned = 1, .price = {}}, [this, grid, tell](Count) {
-            Packet_SellItem.ask(life, {grid, 1, Sale::Equip}, tell);
-        });
+        life, {.kind = Batch::Sell, .item = item, .owned = 1, .price = {}},
+        [this, grid, tell](Count) { Packet_SellItem.ask(life, {grid, 1, Sale::Equip}, tell); });
 }
 
 void ItemBtn::ToEquipRefining(Grid grid) {

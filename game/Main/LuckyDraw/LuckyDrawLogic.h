@@ -29,8 +29,8 @@ Price GetConsumeResult(PubType type, int count, const MainDataRecord& lord);
 /// The currency of one of the two types of draw, and its fields in the lord's record.
 struct DrawFields {
     CoinId coin;
-    Count MainDataRecord::*free;      ///< free draws left
-    Count MainDataRecord::*countDown; ///< seconds until the next free draw
+    Count MainDataRecord::* free;      ///< free draws left
+    Count MainDataRecord::* countDown; ///< seconds until the next free draw
 };
 DrawFields drawFieldsOf(PubType type);
 /// Only single draws are ever free.

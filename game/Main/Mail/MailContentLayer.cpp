@@ -26,8 +26,7 @@ public:
         : Popup(opener, "MailContentLayer", "MailContent_Bg"), closed(std::move(given)) {
         bool rewards = mail.hasReward == 1;
         onTap("btn_close", [this] { close(false); });
-        onTap(
-            "MailContent_MaskBg", [this] { close(false); }, false);
+        onTap("MailContent_MaskBg", [this] { close(false); }, false);
         onTap("MailContent_Btn", [this, rewards, id = mail.ID] { rewards ? claim(id) : close(true); });
         setText("MailContent_Btn", rewards ? "领取" : "关闭");
         setText("MailContent_Title", shortened(mail.Title), titleRoom);

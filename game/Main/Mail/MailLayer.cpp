@@ -46,8 +46,7 @@ void MailLayer::drawMail(View row, const MailRecord& mail) {
     row.setShown("MailItem_Gift", mail.hasReward);
     row.setShown("MailItem_Logo", !mail.hasReward);
     row.setGrey(mail.Status == statusRead && !mail.hasReward);
-    row.onTap(
-        "mail_Item", [this, id = mail.ID] { open(id); }, false);
+    row.onTap("mail_Item", [this, id = mail.ID] { open(id); }, false);
 }
 
 void MailLayer::open(MailId id) {

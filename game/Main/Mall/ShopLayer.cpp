@@ -76,8 +76,7 @@ void drawPrice(View cell, const Offer& offer, Count bought) {
 ShopLayer::ShopLayer(ItemId wanted) : Screen("ShopLayer") {
     onTap("Button_Return", [this] { remove(); });
     onTap("Button_Refresh", [this] { offerRefresh(); });
-    onTap(
-        "Image_8", [this] { greet(); }, false);
+    onTap("Image_8", [this] { greet(); }, false);
     life.keep(server_shopDB.changed.listen([this](Change) { updateFromCache(); }));
     life.keep(server_mainDB.changed.listen([this](Change) { showPurse(); }));
 

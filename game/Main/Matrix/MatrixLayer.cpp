@@ -96,8 +96,7 @@ void MatrixLayer::drawPage(Position position) {
     View page(pages.page(pageOf(position))->replaceChild(std::move(loaded), pageTag));
     shown = {who, {}};
     setSubject(page.widget("Button_Page"), position);
-    page.onTap(
-        "Button_Page", [this, position] { openPage(position); }, false);
+    page.onTap("Button_Page", [this, position] { openPage(position); }, false);
     page.setShown("Image_Shadow", bool(general));
     page.setShown("Button_Add", slotState(general) == SlotState::Empty);
     page.setShown("Image_Lock", slotState(general) == SlotState::Locked);

@@ -37,7 +37,7 @@ std::array<BoxPlace, scoreBoxes> scoreBar(int level, float width) {
     int stage = GetScoreStage(level);
     float most = float(GetBoxMaxScore(stage)), previous = -width / 2;
     std::array<BoxPlace, scoreBoxes> places;
-    for (int box = 1; BoxPlace & place : places) {
+    for (int box = 1; auto& place : places) {
         place.threshold = GetBoxScore(stage, box++);
         place.marker = width * float(place.threshold) / most - width / 2;
         place.chest = (previous + place.marker) / 2;

@@ -54,8 +54,7 @@ void Page::build() {
 }
 
 void Page::load(bool quietly) {
-    askFor(
-        life, kind, quietly, [this] { build(); }, host.refused);
+    askFor(life, kind, quietly, [this] { build(); }, host.refused);
 }
 
 MissionRows Page::rowsOf(MissionKind of, ListView& list, const Node* title) {

@@ -66,8 +66,7 @@ void watchAndJoin(Life& life, Done done) {
         if (!fight::EnterBaseScene(life, std::move(record), [done](const fight::BattleReport&) { done(); }))
             done();
     };
-    war::CreateGuideGuanZhan(
-        life, [&life] { story::createHeroTalkUI(life, joinIn); }, joined);
+    war::CreateGuideGuanZhan(life, [&life] { story::createHeroTalkUI(life, joinIn); }, joined);
 }
 
 void CreateAddNPC(Life& life, Done done) {

@@ -36,8 +36,7 @@ PataLayer::PataLayer() : Screen("PataLayer") {
     onTap("Image_FenXiClick", [this] { createPataLevelInfoLayer(life, shownFloor()); });
     onTap("Button_Reset", [this] { offerReset(); });
     onTap("Button_SaoDang", [this] { climb ? offerFinish() : sweep(); });
-    onTap(
-        "Image_Guardian", [this] { beginBattle(); }, false);
+    onTap("Image_Guardian", [this] { beginBattle(); }, false);
     setPicture("Image_ConsumeIcon", smallIcon(GetConsumeData().coin()));
 
     room.floorLeft = [this] { hideFloorNumber(); };

@@ -21,8 +21,7 @@ public:
                      const std::vector<RankMatrixEntry>& lineUp)
         : Popup(opener, "RankingListItemTipLayer", "Image_TipBg") {
         bool contest = type == RANKING_LIST_ATHLETICS;
-        onTap(
-            "Image_Click", [this] { remove(); }, false);
+        onTap("Image_Click", [this] { remove(); }, false);
         setIcon("Image_HeadBg", lord.FaceID);
         constexpr float nameRoom = 220, lineRoom = 420;
         setText("Label_Name", lord.Name, nameRoom);

@@ -55,8 +55,7 @@ class PrizeDetail : public Popup {
 public:
     PrizeDetail(Life& opener, const Prize& prize, std::optional<Day> day = {})
         : Popup(opener, "SignInData", "Image_Detail") {
-        onTap(
-            "Panel_79", [this] { remove(); }, false);
+        onTap("Panel_79", [this] { remove(); }, false);
         std::visit([this](auto amount) { showPrize(amount); }, prize);
         if (std::holds_alternative<CoinAmount>(prize)) setText("Label_content", "获得一定量的货币");
         setShown("Label_Word2", day.has_value());
@@ -83,8 +82,7 @@ private:
 } // namespace
 
 SignInLayer::SignInLayer() : Screen("SignInLayer") {
-    onTap(
-        "Panel_1", [this] { remove(); }, false);
+    onTap("Panel_1", [this] { remove(); }, false);
     onTap("Button_return", [this] { remove(); });
     onTap("Button_daliy", [this] { signDaily(); });
     onTap("Image_button", [this] { signLuxury(); });

@@ -34,8 +34,7 @@ private:
         if (!checkName(name)) return;
         if (auto costs = GetChangeNameExpend(); !costs.empty() && !costs.front().Enough())
             return createTimeLayer("消耗品不足");
-        Packet_ChangeName.ask(
-            life, {name}, [this] { remove(); }, closeIfConnectionLost());
+        Packet_ChangeName.ask(life, {name}, [this] { remove(); }, closeIfConnectionLost());
     }
 };
 

@@ -33,8 +33,7 @@ class UserSettingChangeHeadImage : public Popup {
 public:
     explicit UserSettingChangeHeadImage(Life& opener)
         : Popup(opener, "UserSettingChangeHead", "img_window", "btn_close") {
-        onTap(
-            "Panel_changeHead", [this] { remove(); }, false);
+        onTap("Panel_changeHead", [this] { remove(); }, false);
         int place = 0;
         for (ImageId head : baseHeads(*server_mainDB))
             offer(subview(fmt::format("img_head_{}", ++place)), head, head);

@@ -112,8 +112,7 @@ Figure& HeroArmatureLayer::showFigure(GeneralId who, float scale) {
 void HeroArmatureLayer::playSkill(Figure& figure, GeneralId who) {
     perform(figure, who, fight::Ani_manual_skill, [this] {
         setShown("Label_Close", true);
-        onTap(
-            "Panel_Armature", [this] { remove(); }, false);
+        onTap("Panel_Armature", [this] { remove(); }, false);
     });
 }
 

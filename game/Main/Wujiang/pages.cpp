@@ -22,8 +22,7 @@ GeneralCard::GeneralCard(View card, BrowseList list, std::function<void()> brows
     : card(card), list(std::move(list)), browsed(std::move(browsed)) {
     card.onTap("Button_Left", [this] { browse(-1); });
     card.onTap("Button_Right", [this] { browse(1); });
-    card.onTap(
-        "Panel_Armature", [this] { nextMovement(); }, false);
+    card.onTap("Panel_Armature", [this] { nextMovement(); }, false);
     UpdateBaseInfo();
 }
 

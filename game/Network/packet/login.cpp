@@ -117,8 +117,7 @@ static void setValue(MainDataRecord& record, std::size_t place, const engine::Js
         auto fresh = record.*field;
         if (codec::read(value, fresh)) record.*field = std::move(fresh);
     };
-    [&]<auto... members>(Fields<members...>) { (set(members), ...); }
-    (wire<MainDataRecord>);
+    [&]<auto... members>(Fields<members...>) { (set(members), ...); }(wire<MainDataRecord>);
 }
 
 static Push Packet_UpdateBaseInfo(MS_C_UPDATE_BASE, [](Body& body) {

@@ -116,7 +116,7 @@ RequiredPush Packet_GetCountryPlayerInfo(
         player.citiesDue = player.teamsDue = player.fogDue = player.armiesDue = true;
     }));
 
-void publishOnce(bool WarPlayerRecord::*due, engine::Signal<>& step) {
+void publishOnce(bool WarPlayerRecord::* due, engine::Signal<>& step) {
     if (std::exchange(server_CountryWarPalyerInfoDB.edit().*due, false)) step.publish();
 }
 

@@ -17,7 +17,7 @@ std::vector<MailRecord> SystemAutoDelete(std::vector<MailRecord> mails, std::siz
     return mails;
 }
 
-std::vector<MailRecord> sortedBy(std::vector<MailRecord> mails, int MailRecord::*field, bool descending) {
+std::vector<MailRecord> sortedBy(std::vector<MailRecord> mails, int MailRecord::* field, bool descending) {
     std::ranges::stable_sort(mails, [=](const MailRecord& a, const MailRecord& b) {
         return descending ? a.*field > b.*field : a.*field < b.*field;
     });
@@ -62,8 +62,7 @@ namespace chat {
 std::unique_ptr<engine::Node> CreateFaceLayer() {
     struct BareKeyboard : Screen {
         BareKeyboard() : Screen("FaceShowLayer") {
-            onTap(
-                "Panel_FaceShow", [this] { remove(); }, false);
+            onTap("Panel_FaceShow", [this] { remove(); }, false);
         }
     };
     return std::make_unique<BareKeyboard>();

@@ -15,7 +15,7 @@ namespace mail {
 /// Sorts the mails and drops the last ones if there are more than `capacity`. The server is not notified.
 std::vector<MailRecord> SystemAutoDelete(std::vector<MailRecord> mails, std::size_t capacity);
 /// Sorts mails by `Status` or by `Type`.
-std::vector<MailRecord> sortedBy(std::vector<MailRecord> mails, int MailRecord::*field, bool descending);
+std::vector<MailRecord> sortedBy(std::vector<MailRecord> mails, int MailRecord::* field, bool descending);
 /// The sum of each currency in all mails of type 2.
 std::vector<CoinAmount> rewardSummary(const std::vector<MailDetailRecord>& mails);
 

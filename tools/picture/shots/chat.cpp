@@ -19,10 +19,7 @@ static void speak(PlayedGame& game) {
 
 static const Shots shots{
     {"chat-strip", [](PlayedGame& game) { overhear(game), game.tap("Image_ShowChat"); }},
-    {"chat",
-     [](PlayedGame& game) {
-         speak(game), game.tap(engine::Vec{900, 500});
-     }},
+    {"chat", [](PlayedGame& game) { speak(game), game.tap(engine::Vec{900, 500}); }},
     {"chat-faces", [](PlayedGame& game) { speak(game), game.hold("Face_10"); }},
     {"chat-card", [](PlayedGame& game) { playTo("chat", game), game.tap("ListView_1/1/Image_HeroInfo"); }},
     {"chat-private",

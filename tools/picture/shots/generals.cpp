@@ -75,18 +75,13 @@ const Shots shots{
     {"general-level", [](PlayedGame& game) { pages(game, 3); }},
     {"general-level-up", [](PlayedGame& game) { pages(game, 3, {"Button_Lv5"}); }},
     {"general-pills", [](PlayedGame& game) { pages(game, 2, {"box_danyao"}), game.hold("Image_DanYao_2"); }},
-    {"general-pill",
-     [](PlayedGame& game) {
-         pages(game, 2, {"box_danyao", "Image_DanYao_5"});
-     }},
+    {"general-pill", [](PlayedGame& game) { pages(game, 2, {"box_danyao", "Image_DanYao_5"}); }},
     {"general-destiny", [](PlayedGame& game) { pages(game, 4, {"box_tm"}), game.hold("Image_Fate_Blue_6"); }},
     {"jobs", [](PlayedGame& game) { jobs(game); }},
     {"jobs-dormant", [](PlayedGame& game) { jobs(game, {"ListView_Job/2"}); }},
     {"jobs-explain", [](PlayedGame& game) { jobs(game, {"Button_JobExplain"}); }},
     {"jobs-activate",
-     [](PlayedGame& game) {
-         jobs(game, {"ListView_Job/1", "Button_Activite"}), game.pass(.4);
-     }},
+     [](PlayedGame& game) { jobs(game, {"ListView_Job/1", "Button_Activite"}), game.pass(.4); }},
     {"jobs-enable", enable},
     {"jobs-advance", [](PlayedGame& game) { jobs(game, {"Button_Upgrade"}), game.pass(.4); }},
     {"lord-level", [](PlayedGame& game) { rise(game, 10); }},

@@ -19,29 +19,12 @@ static void open(PlayedGame& game, std::initializer_list<std::string_view> taps)
 static const Shots shots{
     {"test-menu", openTestMenu},
     {"test-bones",
-     [](PlayedGame& game) {
-         open(game, {"BoneTest", "载入骨骼", "血条", "循环特效", "加血"});
-     }},
-    {"test-looks",
-     [](PlayedGame& game) {
-         open(game, {"TestScence", "TestSharder"});
-     }},
-    {"test-film",
-     [](PlayedGame& game) {
-         open(game, {"BoneTest", "片头动画"}), game.pass(1);
-     }},
-    {"test-layout",
-     [](PlayedGame& game) {
-         open(game, {"TestScence", "Test_UI_file"}), game.pass(2);
-     }},
-    {"test-flips",
-     [](PlayedGame& game) {
-         open(game, {"TestScence", "TestAnimation_file"}), game.pass(.8);
-     }},
-    {"test-leaning",
-     [](PlayedGame& game) {
-         open(game, {"TestScence", "TestAnimation"}), game.pass(1);
-     }},
+     [](PlayedGame& game) { open(game, {"BoneTest", "载入骨骼", "血条", "循环特效", "加血"}); }},
+    {"test-looks", [](PlayedGame& game) { open(game, {"TestScence", "TestSharder"}); }},
+    {"test-film", [](PlayedGame& game) { open(game, {"BoneTest", "片头动画"}), game.pass(1); }},
+    {"test-layout", [](PlayedGame& game) { open(game, {"TestScence", "Test_UI_file"}), game.pass(2); }},
+    {"test-flips", [](PlayedGame& game) { open(game, {"TestScence", "TestAnimation_file"}), game.pass(.8); }},
+    {"test-leaning", [](PlayedGame& game) { open(game, {"TestScence", "TestAnimation"}), game.pass(1); }},
     {"test-objects",
      [](PlayedGame& game) {
          Log printed;

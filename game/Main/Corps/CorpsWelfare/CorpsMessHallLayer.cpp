@@ -36,7 +36,7 @@ struct Building {
     std::string_view title, countCaption, takeCaption;
     TopBar bar;
     enumVIPFunction extra;
-    Count MainDataRecord::*purchasesLeft;
+    Count MainDataRecord::* purchasesLeft;
     vip::From from;
 };
 constexpr Building messHall{
@@ -55,7 +55,7 @@ constexpr Building charity{
 struct Tier {
     int number;
     std::string_view panel, title, coinsPicture;
-    Count WelfareRecord::*donations;
+    Count WelfareRecord::* donations;
 };
 constexpr Tier tiers[] = {
     {1, "Image_bulebg", "Image/imgres/corps/xiaoxiaoxinyi.png", "Image/imgres/corps/money.png",

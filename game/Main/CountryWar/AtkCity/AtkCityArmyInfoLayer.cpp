@@ -31,8 +31,7 @@ public:
     AtkCityArmyInfoLayer(Life& opener, WarSide side, WatchMode mode)
         : Popup(opener, "AtkCityWarInfoLayer", "img_window", "btn_close"), side(side), mode(mode) {
         setText("label_title", side == WarSide::Attackers ? "攻方兵力" : "守方兵力");
-        onTap(
-            "Panel_war_info", [this] { remove(); }, false);
+        onTap("Panel_war_info", [this] { remove(); }, false);
         onTap("img_page_l", [this] {
             if (page > 1) turnTo(page - 1);
         });

@@ -197,7 +197,7 @@ void SiegeField::moveUp(WarSide side, int row) {
     if (soldiers.empty()) return;
     soldiers.front()->remove();
     soldiers.erase(soldiers.begin());
-    for (std::size_t ahead = 0; Figure * soldier : soldiers) {
+    for (std::size_t ahead = 0; auto* soldier : soldiers) {
         soldier->play(fmt::format("ren0{}_run", row));
         soldier->stopActions();
         soldier->run(sequence(moveTo(marchSeconds, soldierPlace(side, row, ahead++)),
