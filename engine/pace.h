@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace engine {
 
@@ -12,8 +13,10 @@ class Pace {
 public:
     explicit Pace(double frameTime) : frameTime(frameTime) {}
 
-    int framesFor(double seconds) {
-        due = std::min(due + seconds / frameTime, maxFrames);
+    /// `drawing` is the part of `seconds` that was spent on drawing the last picture.
+    int framesFor(double seconds, double drawing = 0) {
+        double steady = std::min(drawing, std::exchange(lastDrawing, drawing));
+        due = std::min(due + seconds / frameTime, maxFrames + steady / frameTime);
         bool inStep = std::abs(seconds / frameTime - 1) < jitter && std::abs(due - 1) < drift;
         int frames = inStep ? 1 : int(due + .01);
         due -= frames;
@@ -23,10 +26,15 @@ public:
 private:
     /// These values and `due` are numbers of frames. Normally, a refresh comes about one frame time after the
     /// last one (at most `jitter` off), and `due` is about 1 (at most `drift` off): then exactly one frame is
-    /// played. Otherwise, all whole frames that are due are played; after a long pause, at most `maxFrames`.
+    /// played. Otherwise, all whole frames that are due are played; after a single long pause, at most
+    /// `maxFrames`.
     static constexpr double jitter = .2, drift = .75, maxFrames = 6;
     double frameTime;
     double due = 0;
+    /// Seconds. A single picture may take long because it loads something. If the next one does too, the
+    /// window is probably covered, and the desktop lets it draw only once a second: then no frames are
+    /// skipped, so that the game goes on at full speed.
+    double lastDrawing = 0;
 };
 
 } // namespace engine

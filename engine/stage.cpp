@@ -17,7 +17,7 @@ namespace engine {
 namespace {
 
 Stage* currentStage = nullptr;
-constexpr std::int64_t longestPause = 5; ///< seconds; a game that has missed more catches up
+constexpr std::int64_t longestPause = 5; ///< seconds; a longer gap between frames means the device slept
 
 } // namespace
 
@@ -182,23 +182,19 @@ bool Stage::snapshot(const std::filesystem::path& file) {
 
 int Stage::play() {
     using Time = std::chrono::steady_clock;
-    auto last = Time::now();
+    using Seconds = std::chrono::duration<double>;
+    auto last = Time::now(), drawn = last; // when the last frames and their picture began
     Pace pace(frameTime);
     lastHere = clock.now();
-    double missed = 0; // seconds not played: many desktops let a hidden window draw only once a second
     while (!ended()) {
         input();
+        if (!away && clock.now() - lastHere > longestPause) comeBack();
+        if (!away) lastHere = clock.now();
         auto now = Time::now();
-        double passed = std::chrono::duration<double>(now - last).count();
+        int frames = pace.framesFor(Seconds(now - last).count(), Seconds(now - drawn).count());
         last = now;
-        int frames = pace.framesFor(passed);
-        missed = std::max(0., missed + passed - frames * frameTime);
-        if (!away) {
-            if (std::max(double(clock.now() - lastHere), missed) > longestPause)
-                comeBack(std::exchange(missed, 0));
-            lastHere = clock.now();
-        }
         for (int i = 0; i < frames && !ended(); ++i) frame();
+        drawn = Time::now();
         if (frames > 0 && !away && !renderer->minimised())
             draw();
         else
@@ -216,9 +212,7 @@ void Stage::setInBackground(bool goes) {
     background.publish();
 }
 
-void Stage::comeBack(double missed) {
-    foreground.publish(std::max(double(clock.now() - std::exchange(lastHere, clock.now())), missed));
-}
+void Stage::comeBack() { foreground.publish(double(clock.now() - std::exchange(lastHere, clock.now()))); }
 
 // Input.
 

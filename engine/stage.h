@@ -124,7 +124,7 @@ public:
     bool ended() const { return code.has_value(); }
 
     /// Published when the game goes to the background and when it returns. `foreground` is also published
-    /// after the device has slept or its clock was set forward, and when too few frames were played.
+    /// after the device has slept or its clock was set forward.
     Signal<> background;
     Signal<double> foreground; ///< passes how many seconds the game was away
     void setInBackground(bool away);
@@ -148,7 +148,7 @@ private:
     void applyChanges();
     void enter(Scene& scene);
     void leave(Scene& scene, bool forGood);
-    void comeBack(double missed = 0);
+    void comeBack();
     void input();
     void compose();
     Vec fromWindow(float x, float y) const;

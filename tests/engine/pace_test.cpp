@@ -9,6 +9,7 @@ TEST(Pace, IsSixtyFramesASecondOnEveryDisplay) {
         int frames = 0;
         for (int picture = 0; picture < 10 * hertz; ++picture) frames += pace.framesFor(1. / hertz);
         EXPECT_NEAR(frames, 600, 1) << hertz;
+        EXPECT_LE(pace.framesFor(2, 2), 7) << "a pause to load something is skipped";
     }
 }
 

@@ -4,8 +4,10 @@
 #include <SDL.h>
 #include <fmt/format.h>
 
+#include <chrono>
 #include <fstream>
 #include <random>
+#include <thread>
 
 #include "engine/atlas.h"
 #include "engine/canvas.h"
@@ -312,6 +314,21 @@ TEST(Screen, ReportsHowLongTheDeviceWasAsleep) {
     at(1, [&] { stage.end(); });
     stage.play();
     EXPECT_EQ(away, (std::vector<double>{60, 36}));
+}
+
+TEST(Screen, ACoveredWindowThatSeldomDrawsPlaysAtFullSpeed) {
+    TestStage stage;
+    struct Covered : Node {
+        std::vector<double> times; ///< the game time of each picture
+        void draw(Canvas&) override {
+            times.push_back(Stage::current().scheduler.now());
+            std::this_thread::sleep_for(std::chrono::milliseconds(200));
+            if (times.size() == 4) Stage::current().end();
+        }
+    };
+    auto& covered = stage.show().add<Covered>();
+    stage.play();
+    EXPECT_GE(covered.times[3] - covered.times[2], .18);
 }
 
 TEST(Drawing, MirrorsClipsFadesAndTints) {
