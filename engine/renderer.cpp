@@ -138,6 +138,9 @@ bool Renderer::hidden() const { return device->hidden; }
 bool Renderer::minimised() const {
     return device->window && (SDL_GetWindowFlags(device->window) & SDL_WINDOW_MINIMIZED);
 }
+void Renderer::hide() {
+    if (device->window) SDL_HideWindow(device->window);
+}
 
 float Renderer::windowScale() const {
     int width = 0;
