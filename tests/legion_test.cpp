@@ -462,8 +462,11 @@ TEST_F(LegionTown, MembersAreSortedByTheChosenColumn) {
     openPanel("CheckBox_member");
     EXPECT_EQ(text("Label_menNum"), "15/40");
     EXPECT_EQ(text("ListView_item/0/Label_Name"), lord.main.name);
+    std::string power = text("Label_power");
+    plainMember().power *= 2;
     tap("Image_switch");
     tap("Button_total");
+    EXPECT_NE(text("Label_power"), power) << "the legion's power is that of the listed members";
     EXPECT_EQ(
         (Texts{text("Label_first"), text("ListView_item/0/Label_data")}), (Texts{"军团总贡献", "99999"}));
     tap("CheckBox_Set");

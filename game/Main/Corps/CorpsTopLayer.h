@@ -1,6 +1,6 @@
 // The bar at the top of the legion's town and full screens: the lord's gold, silver and contribution, the
 // legion's funds and power. It is redrawn when the caches change. The server does not push the legion's
-// record, so call GetConteobile (doors.h) after anything that changes the funds.
+// record, so call GetConteobile (doors.h) after anything that changes the funds or the members.
 //
 //     legion::ShowTopLayer(*this);
 #pragma once

@@ -32,7 +32,7 @@ bool ShowMercenaries();
 bool CreateSpiriteLayer();
 
 /// Requests the legion's record, which the server does not push. Call it after anything that changes the
-/// legion's funds.
+/// legion's funds or members.
 void GetConteobile();
 
 /// Asks the lord whether he wants to leave his legion, and leaves it if he agrees. `left` is called when he

@@ -59,7 +59,7 @@ MembersPage::MembersPage(View page, Life& panel, std::function<void()> closePane
             setShown("Image_switch", false);
     });
     onTap("Button_apply", [this] {
-        showPopup<CorpsApplyListLayer>(life, applicantsTag, admitted, [this] { membersChanged(); });
+        showPopup<CorpsApplyListLayer>(life, applicantsTag, admitted, [this] { loadDataFromServer(); });
     });
     life.keep(server_CorpsMember.changed.listen([this](Change) {
         if (node().visible) showMembers();
@@ -76,10 +76,8 @@ void MembersPage::sort(C_MemberStatus by) {
     loadDataFromServer();
 }
 
-void MembersPage::loadDataFromServer() { Packet_CorpsGetMemList.ask(life, {}); }
-
-void MembersPage::membersChanged() {
-    loadDataFromServer();
+void MembersPage::loadDataFromServer() {
+    Packet_CorpsGetMemList.ask(life, {});
     GetConteobile();
 }
 
@@ -104,7 +102,7 @@ void MembersPage::drawMember(View row, const CorpsMemberRecord& member) {
         row.setNumber("Label_data", sortValue(member, order));
     if (isSelf(member.userID)) row.setPicture("Image_click", "kit/row-chosen");
     auto showCard = [this, member] {
-        CreatePositionLayer(life, member, {[this] { membersChanged(); }, closePanel});
+        CreatePositionLayer(life, member, {[this] { loadDataFromServer(); }, closePanel});
     };
     row.onTap("Image_click", showCard, false);
 }

@@ -20,9 +20,8 @@ public:
 
 private:
     void sort(C_MemberStatus by);
+    /// Loads the list, and the legion's record, since its power is that of all members together.
     void loadDataFromServer();
-    /// Reloads the list, and the legion's record, since its power is that of all members together.
-    void membersChanged();
     void showMembers();
     void drawMember(View row, const CorpsMemberRecord& member);
 
