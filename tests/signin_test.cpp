@@ -51,7 +51,11 @@ TEST_F(Game, SigningInAfterMonthEndShowsTheFirstRewardOfTheNewMonth) {
     tap("Button_daliy"), tap("btn_confirm"), tap("Button_return");
     stage.clock.set(stage.clock.now() + aDay + 1); // the client notices it only after the server's midnight
     signin::ShowSignIn();
+    pass(1);
+    auto* calendar = shown<engine::ScrollView>("ScrollView_daily");
+    calendar->scrollTo({0, 100});
     pass(120);
+    EXPECT_EQ(calendar->percent().y, 0) << "it shows the first days of the new month";
     EXPECT_TRUE(find("ScrollView_daily/5") && !find("ScrollView_daily/6")) << "February has 29 days";
     Count gold = server_mainDB->gold;
     tap("Button_daliy");

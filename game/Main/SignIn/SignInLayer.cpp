@@ -2,6 +2,7 @@
 // The calendar and the luxury sign-in follow the cache, which is requested again after each sign-in.
 #include "game/Main/SignIn/SignInLayer.h"
 
+#include <utility>
 #include <variant>
 
 #include <fmt/format.h>
@@ -97,19 +98,19 @@ SignInLayer::SignInLayer() : Screen("SignInLayer") {
     }));
     showDaily();
     showLuxury();
-    calendar.scrollTo(server_SignInReward->SignInNum);
 }
 
 void SignInLayer::showDaily() {
     const SignIn& state = *server_SignInReward;
     Date today = GetCurDate();
-    month = today.month;
+    bool newMonth = std::exchange(month, today.month) != today.month;
     auto days = GetMonthNum(today);
     bool open = state.DailyStatus != 1 && state.SignInNum < std::ssize(days);
     setText("Label_already", fmt::format("本月已经签到{}天", state.SignInNum));
     setShown("Button_daliy", open);
     setShown("Label_10", !open);
     calendar.fill(std::move(days), [this](View cell, const Day& day) { drawDay(cell, day); });
+    if (newMonth) calendar.scrollTo(state.SignInNum);
 }
 
 void SignInLayer::drawDay(View cell, const Day& day) {
