@@ -137,8 +137,9 @@ struct Touches::Inside {
     void began(const Event& event) {
         if (fingers.contains(event.finger)) notify(event.finger, TouchPhase::Cancelled);
         Node* node = stage.touches.at(event.point);
-        // A touch outside the text field ends typing.
-        if (auto typist = stage.typist(); typist && dynamic_cast<Typist*>(node) != typist) {
+        // A touch outside the text field ends typing, unless the player has to pause first.
+        if (auto typist = stage.typist();
+            typist && dynamic_cast<Typist*>(node) != typist && !stage.touches.ignores(event.point)) {
             Handle<Node> touched = node;
             stage.type(nullptr);
             node = touched.get();

@@ -369,7 +369,7 @@ TEST_F(LegionTown, SettingsChangeOnlyWhenTheServerConfirmsThem) {
     tap("Button_left");
     EXPECT_EQ((Texts{text("Label_levelNum"), text("Label_typeNum")}), (Texts{"10", "无条件加入"}));
 
-    tap("Button_notice");
+    tapQuickly("Button_notice", 2); // opens the field without closing it again
     type("TextField_notice", "ab");
     EXPECT_TRUE(says("请输入1到30个汉字"));
     pass(.1);

@@ -143,7 +143,7 @@ void SettingsPage::change(CorpsSettingKind kind, const std::string& value) {
     });
 }
 
-/// Makes a tap on `button` open a text field, which covers the old text while the player types. A second tap
+/// Makes a tap on `button` open a text field, which covers the old text while the player types. The next tap
 /// ends typing.
 void SettingsPage::editOnTap(Node& button, TextField& field, CorpsSettingKind kind) {
     struct Moments {
@@ -153,10 +153,11 @@ void SettingsPage::editOnTap(Node& button, TextField& field, CorpsSettingKind ki
     button.onTouch = [last](const Touch& touch) {
         if (touch.phase == TouchPhase::Began) last->pressed = Stage::current().scheduler.now();
     };
-    View(button).onTap([last, &field] {
+    View(button).onTap([last, &button, &field] {
         if (last->pressed == last->typingEnded) return; // this tap has ended typing
         field.visible = true;
         field.focus();
+        Stage::current().touches.requirePause(button); // a double tap must not end typing at once
     });
     field.onDone = [this, last, &field, kind](std::string text) {
         last->typingEnded = Stage::current().scheduler.now();
