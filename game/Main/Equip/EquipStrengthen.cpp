@@ -87,9 +87,11 @@ private:
     void showUnlock(int level) {
         auto layout = Layout::load("EquipUnlock");
         if (!layout) return;
-        // On the screen, not on this tab, so that it also covers the coin bar and the button ring.
-        View cover(screen.replaceChild(std::move(layout), unlockTag));
-        cover.onTap("Panel_cover", [cover] { cover.node().remove(); }, false);
+        // On the screen, not on this tab, so that it also covers the coin bar and the button ring. It has its
+        // own window, so that a double tap that closes it does not hit what is behind it.
+        Node& window = screen.replaceChild(std::make_unique<Window>(), unlockTag);
+        View cover(window.add(std::move(layout)));
+        cover.onTap("Panel_cover", [&window] { window.remove(); }, false);
         cover.setText("label_unlocked", GetUnlockDesByGridLv(grid, level));
         GetAnimationByName(cover.widget("place_lock"), smithy, "qianghuajiesuo01", {}, [cover] {
             GetAnimationByName(cover.widget("place_lock"), smithy, "qianghuajiesuo02");
