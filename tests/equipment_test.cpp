@@ -393,8 +393,9 @@ TEST_F(Equipment, TheChosenPiecesAreFedToATreasure) {
 
     tap("btn_autoAdd");
     EXPECT_TRUE(find("img_r"));
-    tap("btn_qh");
-    EXPECT_TRUE(toasted("强化成功"));
+    pass(3);
+    tapQuickly("btn_qh", 2);
+    EXPECT_THAT(toasts(), testing::ElementsAre("强化成功")) << "a double tap does not ask for more food";
     EXPECT_EQ(server_equipDB->size(), 2u);
     EXPECT_GT(record(fed).Updatlevel, 0);
     EXPECT_EQ(text("label_lv_cur"), std::to_string(record(fed).Updatlevel));

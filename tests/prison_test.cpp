@@ -130,6 +130,8 @@ TEST_F(Game, TheLegionsKingdomLevelsUpOnlyWithEnoughExperience) {
     tapQuickly("Button_LevelUp"); // orders only one level
     server.release();
     settle();
+    tapQuickly("Button_LevelUp", 2);
+    EXPECT_FALSE(says("经验不足")) << "impatient taps go on after the replies";
     EXPECT_EQ(text("Label_CountryLevel"), "四级国家");
     EXPECT_EQ(shown("place_emblem")->children().size(), 1u);
     tap("Button_LevelUp");

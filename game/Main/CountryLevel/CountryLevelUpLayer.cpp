@@ -99,7 +99,10 @@ void CountryLevelUpLayer::levelUp() {
     // Both requests block touches, because the check above needs the new level.
     Packet_CountryLevelUpOrder.ask(life, {own}, [this, own] {
         createTimeLayer("升级成功");
-        Packet_GetCountryLevelUpData.ask(life, {own});
+        Packet_GetCountryLevelUpData.ask(life, {own}, [this] {
+            // A double tap must not say that there is too little experience for another level.
+            Stage::current().touches.requirePause(widget("Button_LevelUp"));
+        });
     });
 }
 

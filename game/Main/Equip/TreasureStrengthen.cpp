@@ -79,6 +79,8 @@ private:
         auto eaten = [this, icons, before = reached()] {
             createTimeLayer("强化成功");
             food.clear();
+            // The second tap of a double tap would only ask for more food.
+            Stage::current().touches.requirePause(widget("btn_qh"));
             rise(before, reached());
             RunActionTableData(icons, reached() > before);
         };
