@@ -62,6 +62,7 @@ TEST(ErrorsDeathTest, EveryCrashIsAppendedToTheErrorLog) {
     run([] { OnScriptError("the first"); });
     run([]() noexcept { fail(); });
     run([] { std::raise(SIGABRT); });
+    run([] { __builtin_trap(); });
     run([] { fillStack("endless"); }, std::getenv("PATH"));
     run([] { readFrom(reinterpret_cast<int*>(8)); }, std::getenv("PATH")); // sanitizers intercept null
     run([] { callPlace(8); }, std::getenv("PATH"));
@@ -78,7 +79,7 @@ TEST(ErrorsDeathTest, EveryCrashIsAppendedToTheErrorLog) {
     // Each report is between two lines of dashes, even if the names could not be looked up.
     std::size_t dashes = 0;
     for (auto at = log.find("---\n"); at != log.npos; at = log.find("---\n", at + 1)) ++dashes;
-    EXPECT_EQ(dashes, 16) << log;
+    EXPECT_EQ(dashes, 18) << log;
     for (auto crashed :
          {"fillStack(char const volatile*)", "readFrom(int const volatile*)", "callPlace(unsigned long)"})
         EXPECT_NE(log.find(crashed + std::string(" at errors_test.cpp:")), log.npos) << log;

@@ -134,5 +134,7 @@ void watchForErrors(const std::filesystem::path& folder) {
     action.sa_sigaction = reportCrash;
     // The handler itself may crash, see OnScriptError(), so its signal is not blocked.
     action.sa_flags = SA_SIGINFO | SA_ONSTACK | SA_NODEFER;
-    for (int signal : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT}) sigaction(signal, &action, nullptr);
+    // Where the compiler recognises invalid code, it inserts a trap: SIGILL on x86, SIGTRAP on ARM.
+    for (int signal : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGTRAP, SIGABRT})
+        sigaction(signal, &action, nullptr);
 }
