@@ -93,9 +93,10 @@ static void reportCrash(int signal, siginfo_t* fault, void* context) {
         registers[REG_RSP] += 8;
     }
 #elif defined __aarch64__
-    // The same on ARM, where the caller's address is in register 30.
+    // The same on ARM, where the caller's address is in register 30. There, calling an address that is not a
+    // multiple of 4 raises SIGBUS.
     auto& registers = static_cast<ucontext_t*>(context)->uc_mcontext;
-    if (signal == SIGSEGV && registers.pc == std::uintptr_t(fault->si_addr))
+    if ((signal == SIGSEGV || signal == SIGBUS) && registers.pc == std::uintptr_t(fault->si_addr))
         registers.pc = registers.regs[30] - 1;
 #endif
     OnScriptError(sigabbrev_np(signal));
