@@ -3,6 +3,7 @@
 
 #include <fmt/format.h>
 
+#include "game/Common/widgets.h"
 #include "game/Session/session.h"
 
 using namespace engine;
@@ -77,6 +78,7 @@ LoadingLayer::LoadingLayer()
       blade(widget("Edge_bottom").add<Sprite>("Image/imgres/loading/blade_1.png")) {
     constexpr int frames = 3;
     visible = false;
+    fillScreen(widget("Image_12"));
     setShown("Image_Bar_Bg", true);
     blade.position = {bladeStart, bladeHeight};
     blade.run(every(.1, [this, frame = 1]() mutable {

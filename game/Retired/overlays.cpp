@@ -86,7 +86,6 @@ AniSkipLayer::AniSkipLayer(std::function<void()> skipped) : Screen("Image/Animai
     Node &top = widget("Image_Top"), &bottom = widget("Image_Bottom");
     top.run(moveBy(slideSeconds, {0, -top.size.height}));
     bottom.run(moveBy(slideSeconds, {0, bottom.size.height}));
-    widget("Button_Skip").position.x -= Stage::current().visibleOrigin().x;
     onTap("Button_Skip", [skipped] { skipped ? skipped() : log("no callBack"); });
 }
 
