@@ -21,12 +21,8 @@ constexpr int removalZ = 9999;
 
 Scene_FightUIObj::Scene_FightUIObj()
     : Screen("Image/FightUILayer_New.json"), m_RootPanel(widget("Image_Root")) {
-    Vec origin = Stage::current().visibleOrigin();
-    m_RootPanel.position.y += origin.y;
     m_RootPanel.run(sequence(wait(.5), moveBy(.5, {0, 120})));
-    Node& leave = widget("Button_Return");
-    leave.position = leave.position + Vec{origin.x, -origin.y};
-    leave.onTouch = [this](const Touch& touch) {
+    widget("Button_Return").onTouch = [this](const Touch& touch) {
         if (touch.phase == TouchPhase::Began) callBack(onLeave);
     };
 }
