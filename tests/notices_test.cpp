@@ -41,6 +41,13 @@ TEST_F(Announcements, BannersAreShownInTurnWithNamesAsPlainText) {
     EXPECT_FALSE(says("第二位"));
     pass(1);
     EXPECT_TRUE(says("第二位") && !says("|n|9|"));
+
+    auto belowTop = [&] {
+        return stage.visibleArea().top() - TestStage::middle(*shown("NoticeBanner/Image_Strip")).y;
+    };
+    float distance = belowTop();
+    stage.resize({1024, 768});
+    EXPECT_NEAR(belowTop(), distance, 1) << "it stays near the top of tall windows";
 }
 
 TEST_F(Announcements, WarBannersRunOnlyOnTheWarMap) {

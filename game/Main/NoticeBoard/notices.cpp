@@ -101,7 +101,11 @@ void Board::Queue::ShowCommonNotice() {
     if (!target) return;
     // A notice that is a child of the scene itself needs a high z-order, or screens would cover it.
     shown = target->add(display(text), target->parent() ? noticeTag : layerTip_Tag - 1, noticeTag);
-    shown->position = target->fromStage({});
+    auto place = [this] {
+        if (shown) shown->position = shown->parent()->fromStage({});
+    };
+    place();
+    resized = Stage::current().resized.listen(place);
 }
 
 } // namespace notices

@@ -42,6 +42,7 @@ private:
         std::deque<std::pair<std::string, NoticeScene>> waiting;
         engine::Handle<engine::Node> shown;
         engine::Timer pump;
+        engine::Subscription resized;
     };
 
     Queue banners, centres;
