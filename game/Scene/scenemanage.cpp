@@ -140,7 +140,7 @@ Story appearing(int firstWave, Light light) {
     Story story{.healsAtTheEnd = false};
     for (int wave = firstWave; wave <= MaxWaves; ++wave) {
         story.StarFight[wave] = {TeamPlayEffectEnter(light)};
-        (wave == 1 ? story.EnterFinish : story.EndFight[wave - 1]) = {ShowTeamPlay(wave, false)};
+        (wave == 1 ? story.EnterFinish : story.EndFight[wave - 1]) = Steps{ShowTeamPlay(wave, false)};
     }
     return story;
 }
