@@ -144,7 +144,7 @@ struct Fonts::Inside {
             if (*one) TTF_SetFontHinting(one->get(), TTF_HINTING_LIGHT_SUBPIXEL);
         }
         if (!known->drawing || (path.empty() && !TTF_GlyphIsProvided32(known->drawing.get(), U'国')))
-            log("text: the font {} is missing or broken", wanted->pattern);
+            log("text: the font {} is missing or broken", path.empty() ? wanted->pattern : path.string());
         return *known;
     }
 
