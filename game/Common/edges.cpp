@@ -5,7 +5,7 @@
 
 using namespace engine;
 
-/// Places all such panels below a node. Returns whether there are any.
+/// Moves all panels with these names below a node to their edges. Returns whether there are any.
 static bool place(const Node& node) {
     static constexpr struct {
         std::string_view name;
