@@ -105,7 +105,7 @@ TEST_F(City, EveryBuildingOpensItsFeature) {
     }
 }
 
-TEST_F(City, TheTownFitsWindowsOfAnyShape) {
+TEST_F(City, TheTownAndItsScreensFitWindowsOfAnyShape) {
     enter();
     for (Size window : {Size{1280, 800}, {1024, 768}, {1000, 950}}) {
         stage.resize(window);
@@ -116,6 +116,10 @@ TEST_F(City, TheTownFitsWindowsOfAnyShape) {
         tap(board(14018));
         pass(1);
         EXPECT_TRUE(openScreen(layerCountryWarTag)) << window.width;
+        backToCity();
+        tap("Button_Item");
+        EXPECT_NEAR(TestStage::middle(*shown("btn_back_bi")).y, stage.visibleArea().top() - 32, 1)
+            << "the top bar is at the edge of the window";
         backToCity();
     }
 
