@@ -320,6 +320,7 @@ TEST_F(Equipment, AutomaticStrengtheningIsReplayedStepByStep) {
 }
 
 TEST_F(Equipment, EachOfSeveralQuickTapsStrengthens) {
+    lord.main.level = 17;
     Grid grid = own(armour, 12);
     enter();
     inspect(grid);
@@ -327,6 +328,9 @@ TEST_F(Equipment, EachOfSeveralQuickTapsStrengthens) {
     EXPECT_EQ(sent(Packet_StrengthenEquip).size(), 0u);
     tapQuickly("btn_qh");
     EXPECT_EQ(sent(Packet_StrengthenEquip).size(), 4u);
+    tapQuickly("btn_qh");
+    EXPECT_EQ(sent(Packet_StrengthenEquip).size(), 5u);
+    EXPECT_TRUE(toasts().empty()) << "taps beyond the cap show no refusal";
 }
 
 TEST_F(Equipment, TurningThePageStopsTheStrengtheningReplay) {

@@ -211,8 +211,9 @@ TEST_F(GeneralScreens, LevelUpsSpendExperienceFromThePool) {
     open(6001);
     EXPECT_EQ(shown<engine::LoadingBar>("ProgressBar_80")->percent, 100);
     EXPECT_EQ(text("Label_NeedExp"), ":" + std::to_string(GetNeedExp(54)));
-    tap("Button_Lv5");
+    tapQuickly("Button_Lv5", 2);
     EXPECT_TRUE(says("生命 +50") && says("Lv.59"));
+    EXPECT_TRUE(toasts().empty()) << "one tap too many shows no refusal";
     EXPECT_EQ(lord.main.GeneralExpPool, 999'999 - CalcNeedExpByIncLv(54, 4));
     EXPECT_EQ(toastAfter("Button_Lv5"), "武将等级不能超过主将等级，请提高主将等级");
     refuse(Packet_GeneralUpLevel, 1013);
@@ -276,10 +277,14 @@ TEST_F(GeneralScreens, TakingNinePillsAdvancesTheGoldenPill) {
 }
 
 TEST_F(GeneralScreens, NoUpgradeIsOfferedAfterTheLastDestinyStar) {
-    general(6002).Star = 5;
-    lord.main.XingHun = 0;
+    general(6002).Star = 4;
+    general(6002).Lv = 50;
     open(6002);
     tap("box_tm");
+    tapQuickly("Button_Fate", 2);
+    EXPECT_TRUE(find("Image_Star_5") && toasts().empty()) << "one tap too many shows no refusal";
+    lord.main.XingHun = 0;
+    pushLord();
     EXPECT_EQ(toastAfter("Button_Fate"), "诸葛亮的等级不够啊！");
     general(6002).Lv = 60;
     pushLord();
@@ -340,8 +345,11 @@ TEST_F(GeneralScreens, AdvancingInAJobRaisesTheSpecialityLimit) {
         tap("Button_return");
     }
     EXPECT_EQ(text("Label_NeedLv"), "已达顶级");
-    lord.main.XingHun = 0;
+    lord.main.XingHun = std::stoi(text("Image_Item_1/lbXingHunNum"));
     pushLord();
+    pass(3);
+    tapQuickly("Image_Item_1/Button_LvUp", 2);
+    EXPECT_THAT(toasts(), testing::ElementsAre("升级成功!")) << "one tap too many shows no refusal";
     EXPECT_EQ(toastAfter("Image_Item_1/Button_LvUp"), "星魂不足！");
 
     g_MainZhuanJingTable.fill({});

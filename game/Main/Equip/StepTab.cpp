@@ -4,6 +4,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/stage.h"
 #include "game/Common/amounts.h"
 #include "game/Common/colors.h"
 #include "game/Common/figures.h"
@@ -144,6 +145,9 @@ void StepTab::rise(int before, int after) {
         place.y -= gainStep;
     }
     ShowUpLvEffect(after - before);
+    // Each tap raises the piece, but one too many must not show a refusal.
+    bool capped = &ladder == &byLevels && !belowCap(grid, *server_mainDB);
+    if (capped || !affordable(costs())) Stage::current().touches.requirePause(widget("btn_qh"));
 }
 
 void StepTab::ShowUpLvEffect(int gain) {

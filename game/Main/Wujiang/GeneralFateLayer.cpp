@@ -2,6 +2,7 @@
 // bonus, whether it is lit or not.
 #include <fmt/format.h>
 
+#include "engine/stage.h"
 #include "game/Common/amounts.h"
 #include "game/Common/colors.h"
 #include "game/Main/Wujiang/GeneralBaseData.h"
@@ -62,7 +63,13 @@ private:
         switch (next.forLord()) {
             case Obstacle::Level: return createTimeLayer(GetGeneralName(grid()) + "的等级不够啊！");
             case Obstacle::Cost: return createTimeLayer(fmt::format("{{{}}}不足!", next.lacking()));
-            default: Packet_TianMing.ask(life, {grid()}, [this] { wake(general().Star); });
+            default:
+                Packet_TianMing.ask(life, {grid()}, [this] {
+                    wake(general().Star);
+                    // Each tap lights a star, but one too many must not show a refusal.
+                    if (CheckFateUpgrade(general()).forLord() != Obstacle::None)
+                        Stage::current().touches.requirePause(widget("Button_Fate"));
+                });
         }
     }
 

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "engine/stage.h"
 #include "game/Common/amounts.h"
 #include "game/Common/cells.h"
 #include "game/Common/colors.h"
@@ -172,7 +173,14 @@ void GeneralJobLayer::specialise(int number) {
     switch (CheckSpecLvUp(jobOf(selected), number).forLord()) {
         case Obstacle::Top: return createTimeLayer("专精已达当前上限~");
         case Obstacle::Cost: return createTimeLayer("星魂不足！");
-        default: Packet_ZhuanJing_LvUp.ask(life, {selected, number}, [] { createTimeLayer("升级成功!"); });
+        default:
+            Packet_ZhuanJing_LvUp.ask(life, {selected, number}, [this, number] {
+                createTimeLayer("升级成功!");
+                // Each tap raises it, but one too many must not show a refusal.
+                if (CheckSpecLvUp(jobOf(selected), number).forLord() != Obstacle::None)
+                    Stage::current().touches.requirePause(
+                        subview(fmt::format("Image_Item_{}", number)).widget("Button_LvUp"));
+            });
     }
 }
 

@@ -1,6 +1,7 @@
 // The page on which a general buys one or five levels from the lord's pool of experience.
 #include <fmt/format.h>
 
+#include "engine/stage.h"
 #include "game/Common/figures.h"
 #include "game/Common/icons.h"
 #include "game/Main/Wujiang/GeneralBaseData.h"
@@ -18,8 +19,8 @@ namespace {
 class GeneralLvUpLayer : public GeneralPage {
 public:
     explicit GeneralLvUpLayer(GeneralCard& card) : GeneralPage("WujiangLvUpLayer", card) {
-        onTap("Button_Lv", [this] { raise(1); });
-        onTap("Button_Lv5", [this] { raise(5); });
+        onTap("Button_Lv", [this] { raise(1, widget("Button_Lv")); });
+        onTap("Button_Lv5", [this] { raise(5, widget("Button_Lv5")); });
         onTap("Button_LianHua", [] { createTimeLayer("暂未开启"); });
     }
 
@@ -38,12 +39,21 @@ public:
     }
 
 private:
-    void raise(int levels) {
-        switch (CheckNeed(GetGeneralLv(general()), levels, *server_mainDB)) {
+    Obstacle obstacleTo(int levels) const {
+        return CheckNeed(GetGeneralLv(general()), levels, *server_mainDB);
+    }
+
+    void raise(int levels, const Node& button) {
+        switch (obstacleTo(levels)) {
             case Obstacle::Top: return createTimeLayer("武将等级已达到最大值");
             case Obstacle::Cost: return createTimeLayer("当前经验池不够");
             case Obstacle::Level: return createTimeLayer("武将等级不能超过主将等级，请提高主将等级");
-            default: Packet_GeneralUpLevel.ask(life, {grid(), levels}, [this, levels] { celebrate(levels); });
+            default:
+                Packet_GeneralUpLevel.ask(life, {grid(), levels}, [this, levels, &button] {
+                    celebrate(levels);
+                    // Each tap raises him, but one too many must not show a refusal.
+                    if (obstacleTo(levels) != Obstacle::None) Stage::current().touches.requirePause(button);
+                });
         }
     }
 
