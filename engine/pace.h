@@ -16,7 +16,8 @@ public:
     /// `drawing` is the part of `seconds` that was spent on drawing the last picture.
     int framesFor(double seconds, double drawing = 0) {
         double steady = std::min(drawing, std::exchange(lastDrawing, drawing));
-        due = std::min(due + seconds / frameTime, maxFrames + steady / frameTime);
+        double allowed = steady > coveredDrawing ? steady / frameTime : 0;
+        due = std::min(due + seconds / frameTime, maxFrames + allowed);
         bool inStep = std::abs(seconds / frameTime - 1) < jitter && std::abs(due - 1) < drift;
         int frames = inStep ? 1 : int(due + .01);
         due -= frames;
@@ -31,9 +32,12 @@ private:
     static constexpr double jitter = .2, drift = .75, maxFrames = 6;
     double frameTime;
     double due = 0;
-    /// Seconds. A single picture may take long because it loads something. If the next one does too, the
-    /// window is probably covered, and the desktop lets it draw only once a second: then no frames are
-    /// skipped, so that the game goes on at full speed.
+    /// Seconds. A single picture may take long because it loads something. If two in a row take longer than
+    /// `coveredDrawing`, the window is probably covered, and the desktop lets it draw only once a second:
+    /// then no frames are skipped, so that the game goes on at full speed. Shorter times mean a busy
+    /// computer, on which the game slows down. At full speed, the two taps of a double tap could be too many
+    /// frames apart to be recognised.
+    static constexpr double coveredDrawing = .5;
     double lastDrawing = 0;
 };
 

@@ -10,6 +10,8 @@ TEST(Pace, IsSixtyFramesASecondOnEveryDisplay) {
         for (int picture = 0; picture < 10 * hertz; ++picture) frames += pace.framesFor(1. / hertz);
         EXPECT_NEAR(frames, 600, 1) << hertz;
         EXPECT_LE(pace.framesFor(2, 2), 7) << "a pause to load something is skipped";
+        for (int picture = 0; picture < 3; ++picture)
+            EXPECT_LE(pace.framesFor(.4, .4), 7) << "a busy computer must still recognise double taps";
     }
 }
 

@@ -322,13 +322,13 @@ TEST(Screen, ACoveredWindowThatSeldomDrawsPlaysAtFullSpeed) {
         std::vector<double> times; ///< the game time of each picture
         void draw(Canvas&) override {
             times.push_back(Stage::current().scheduler.now());
-            std::this_thread::sleep_for(std::chrono::milliseconds(200));
-            if (times.size() == 4) Stage::current().end();
+            if (times.size() == 3) return Stage::current().end();
+            std::this_thread::sleep_for(std::chrono::milliseconds(550));
         }
     };
     auto& covered = stage.show().add<Covered>();
     stage.play();
-    EXPECT_GE(covered.times[3] - covered.times[2], .18);
+    EXPECT_GE(covered.times[2] - covered.times[1], .5);
 }
 
 TEST(Drawing, MirrorsClipsFadesAndTints) {
