@@ -138,7 +138,7 @@ bool Renderer::hidden() const { return device->hidden; }
 bool Renderer::minimised() const {
     return device->window && (SDL_GetWindowFlags(device->window) & SDL_WINDOW_MINIMIZED);
 }
-void Renderer::hide() {
+void Renderer::hideWindow() {
     if (device->window) SDL_HideWindow(device->window);
 }
 

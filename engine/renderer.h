@@ -62,8 +62,7 @@ public:
     Size pixels() const { return extent; }
     bool hidden() const;
     bool minimised() const;
-    /// Hides the window.
-    void hide();
+    void hideWindow();
     /// Device pixels per unit of the window's coordinates, which mouse events use.
     float windowScale() const;
     void resize(Size pixels);

@@ -200,7 +200,7 @@ int Stage::play() {
         else
             SDL_Delay(2);
     }
-    renderer->hide(); // saving can take a while, and a frozen window would look like a crash
+    renderer->hideWindow(); // saving can take a while, and a frozen window would look like a crash
     return *code;
 }
 
