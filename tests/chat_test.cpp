@@ -76,9 +76,12 @@ TEST_F(Chat, LinesAreKeptUpToALimitWhileTheChatIsClosed) {
     EXPECT_THAT(texts("ListView_3"), Contains(testing::HasSubstr("|color|1,2,3|")));
 
     tap("Image_Return");
+    tap("Image_ShowChat");
+    float height = shown("ListView_Chat")->size.height;
     legion::ShowCorpsScene();
     pass(1);
     EXPECT_EQ(rows("ListView_Chat"), 6) << "the town has its own chat strip";
+    EXPECT_EQ(shown("ListView_Chat")->size.height, height) << "it is expanded too";
     tap("Image_ChatBtn");
     EXPECT_TRUE(find("ListView_3")) << "the chat reopens on its last tab";
 }

@@ -72,6 +72,7 @@ void Conversation::begin() {
     pendingLines.clear();
     typed = {};
     pauseEnd = 0;
+    stripExpanded = false;
     life.keep(chatLine.listen([this](const ChatRecord& record) { receive(record); }));
     life.keep(chatPause.listen([this](Count seconds) {
         pauseEnd = GetCurTime() + std::clamp<Count>(seconds, 0, longestPause);

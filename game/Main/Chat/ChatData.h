@@ -57,6 +57,8 @@ public:
 
     engine::Signal<> linesChanged, draftChanged, pauseChanged;
 
+    bool stripExpanded = false; ///< whether the strips of all scenes are expanded
+
 private:
     /// One of the lord's own lines that the server has not sent back yet.
     struct PendingLine {

@@ -27,7 +27,10 @@ std::unique_ptr<Node> rowOf(const Line& line) {
 
 ChatShowLayer::ChatShowLayer() : Screen("ChatSceneLayer") {
     onTap("Image_ChatBtn", OpenChatLayer);
-    onTap("Image_ShowChat", [this] { toggle(); });
+    onTap("Image_ShowChat", [this] {
+        bool& expanded = Conversation::current().stripExpanded;
+        expand(expanded = !expanded);
+    });
     life.keep(Stage::current().resized.listen([this] { place(); }));
     life.keep(Conversation::current().linesChanged.listen([this] {
         if (onStage()) UpDateChatList();
@@ -38,6 +41,7 @@ void ChatShowLayer::onSceneEvent(SceneEvent event) {
     Screen::onSceneEvent(event);
     if (event != SceneEvent::Enter) return;
     place();
+    expand(Conversation::current().stripExpanded);
     UpDateChatList();
 }
 
@@ -47,15 +51,15 @@ void ChatShowLayer::place() {
 
 void ChatShowLayer::UpDateChatList() { showLines(list, Conversation::current().latest(), rowOf); }
 
-void ChatShowLayer::toggle() {
-    m_pShowChatFrame = !m_pShowChatFrame;
-    float more = m_pShowChatFrame ? expansion : -expansion;
+void ChatShowLayer::expand(bool expanded) {
+    if (std::exchange(m_pShowChatFrame, expanded) == expanded) return;
+    float more = expanded ? expansion : -expansion;
     widget("Image_Chat").size.height += more;
     list.size.height += more;
     widget("Image_ChatBtn").position.y += more;
     Node& arrow = widget("Image_ShowChat");
     arrow.position.y += more;
-    arrow.rotation = m_pShowChatFrame ? 180 : 0;
+    arrow.rotation = expanded ? 180 : 0;
     list.arrange();
     list.toEnd();
 }

@@ -17,7 +17,7 @@ protected:
 private:
     void place();
     void UpDateChatList();
-    void toggle();
+    void expand(bool expanded);
 
     engine::ListView& list = widget<engine::ListView>("ListView_Chat");
     bool m_pShowChatFrame = false; ///< whether the strip is expanded
