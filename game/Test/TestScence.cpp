@@ -8,6 +8,7 @@
 #include "engine/json.h"
 #include "engine/log.h"
 #include "game/Common/StackScene.h"
+#include "game/Common/colors.h"
 #include "game/Common/figures.h"
 #include "game/Common/looks.h"
 #include "game/Fight/effects.h"
@@ -103,7 +104,7 @@ private:
         auto& square = layer.add<Sprite>("Log//white-512x512.png");
         square.position = middle;
         square.size = {128, 128};
-        square.tint = {0, 0, 255};
+        square.tint = COLOR_Blue;
         square.run(flipping(1));
         playInTurn(testFigure({200, 250}));
     }
