@@ -48,6 +48,7 @@ TEST(BagRules, UsingAnItemAsksForAnAmountOrSaysWhyItIsRefused) {
         {pill, 3, 0, pool, 10, false, 0, false, 203, ""},
         {scroll, 1, 0, 0, 99, false, 1, false, 0, ""},
         {scroll, 1, 0, 0, 100, false, 0, false, 1459, ""},
+        {ingot, 1, 0, 0, 10, false, 0, false, 1507, ""}, // he has no legion that could receive it
     };
     for (auto one : cases) {
         // Only the chosen stack counts, not an earlier one of the same item.

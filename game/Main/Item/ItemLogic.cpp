@@ -12,7 +12,7 @@
 
 namespace bag {
 
-static constexpr TipId poolIsFull{203}, bagsAreFull{503}, lordIsAtTheTop{1459};
+static constexpr TipId poolIsFull{203}, bagsAreFull{503}, lordIsAtTheTop{1459}, joinALegionFirst{1507};
 
 ITEM_BTN_TYPE GetBtnType(ENUM_TYPE_BOX tab, Grid grid) {
     if (CheckBEquipNow(tab)) return ITEM_BTN_TYPE_EQUIP;
@@ -43,6 +43,7 @@ Use decideUse(Grid grid, const Items& items, const MainDataRecord& lord, bool ba
         if (gain == coins::generalExp && lord.GeneralExpPool >= generals::GetGeneralMaxExpPool(lord.level))
             return {.tip = poolIsFull};
         if (gain == coins::lordExp && lord.level >= MAX_PLAYER_LEVEL) return {.tip = lordIsAtTheTop};
+        if (gain == coins::legionFunds && !lord.nCorps) return {.tip = joinALegionFirst};
     }
     return {.most = most, .asks = held > 1};
 }
