@@ -419,6 +419,9 @@ TEST_F(LegionBuildings, TheDoNotAskAgainChoiceForRefreshesEndsWithTheDay) {
     useUpFreeOnes();
     tap("Button_refresh");
     EXPECT_EQ(text("Label_refreshnum"), "(已刷新9次)");
+    lord().main.gold = 0;
+    tap("Button_certain");
+    expectToast("元宝不足");
 }
 
 // Spirit beasts.

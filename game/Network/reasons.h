@@ -56,7 +56,7 @@ enum Reason {
     CampTooLow = 1064,
     NobodyToHire = 1065,
     CampClosed = 1066,
-    NoCampRefreshLeft = 1067,
+    CampRefreshTooExpensive = 1067,
     CampFull = 1068,
     MercenaryGone = 1069,
     ContractTooLong = 1070,

@@ -177,7 +177,7 @@ static const Feature mercenaryAnswers([](Answers& answers) {
         Camp& camp = campOfToday(player, legion);
         if (!isOpen(player, 1)) return refuse(CampClosed);
         bool free = camp.candidates.refreshed < legion::GetFreeRefreshNum();
-        if (!free && pay(player, price(legion::GetRefreshConsum()))) return refuse(NoCampRefreshLeft);
+        if (!free && pay(player, price(legion::GetRefreshConsum()))) return refuse(CampRefreshTooExpensive);
         ++camp.candidates.refreshed;
         recruitAll(player, legion, camp);
         return replyFields(camp.candidates);

@@ -25,7 +25,7 @@ Request<Returns<>> Packet_MercenaryRefresh{
     TYPE_C_MS,
     C_MS_MERCENARY_REFRESH_RESERVE,
     MS_C_MERCENARY_REFRESH_RESERVE,
-    {{CampClosed, tip(1066)}, {NoCampRefreshLeft, tip(1067)}},
+    {{CampClosed, tip(1066)}, {CampRefreshTooExpensive, tip(1067)}},
     fills(server_MercenaryRobotDB)};
 
 Request<Returns<>, int, MercenaryList> Packet_MercenaryCamp{
