@@ -175,7 +175,7 @@ TEST_F(Shop, EachRefreshCostsMoreUntilNoneIsLeft) {
     }
     EXPECT_FALSE(grey(0));
     tap("Button_Refresh");
-    EXPECT_TRUE(says("今日刷新次数已用完"));
+    EXPECT_TRUE(says("刷新次数已用完"));
 }
 
 TEST_F(Shop, UnknownGoodsAndAnOddNumberOfThemAreShown) {
