@@ -202,15 +202,22 @@ TEST_F(Shop, TheFingerPointsAtTheWantedItemUntilItIsTapped) {
 }
 
 TEST_F(Shop, TheLegionShopDependsOnItsTechnologyLevel) {
-    Legion::of(lord).raise(E_SCIENCE_TYPE_CORPS_SHOP, 4);
+    Legion::of(lord).raise(E_SCIENCE_TYPE_CORPS_SHOP, 3);
     enter();
     open(ShopType::Legion);
-    EXPECT_EQ(text("Image_ShopName"), "特需军团商店");
+    EXPECT_EQ(text("Image_ShopName"), "高级军团商店");
     std::string before = text("Label_Purse");
     tap(cell(0));
     tap("Button_OK");
     EXPECT_NE(text("Label_Purse"), before);
     EXPECT_EQ(text("Label_Purse"), withCommas(lord.main.Family_Prestige));
+
+    tap(cell(0));
+    Legion::of(lord).raise(E_SCIENCE_TYPE_CORPS_SHOP, 4);
+    pass(1.1);
+    EXPECT_EQ(text("Image_ShopName"), "特需军团商店");
+    tap("Button_OK");
+    EXPECT_TRUE(says("店里刚换了新货")) << "he does not get what is sold in the same place now";
 }
 
 TEST_F(Shop, TheSecretShopAppearsAtItsLevelAndClosesWhenItsTimeEnds) {

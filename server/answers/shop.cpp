@@ -174,7 +174,9 @@ void updateShown(Player& player) {
 
 Reply buy(Player& player, ShopType type, ShopId shop, GoodsGrid cell, Count count) {
     Offer offer = GetItemData(shop, cell);
-    if (shop != shopOf(player, type) || !offer.ItemID || count < 1) return refuse(NotForSale);
+    ShopId open = shopOf(player, type);
+    if (open && shop != open) return refuse(GoodsChanged);
+    if (!open || !offer.ItemID || count < 1) return refuse(NotForSale);
     Count& bought = visitsOf(player, shop).of(cell);
     if (count > unitsLeft(offer, bought)) return refuse(TooFewGoods);
     if (!meetsCondition(player, offer.Conditions)) return refuse(reasonFor(offer.Conditions));

@@ -178,11 +178,13 @@ void ShopLayer::choose(const Goods& goods) {
                 .owned = server_itemDB->GetItemNumberByTempId(goods.ItemID),
                 .most = left,
                 .price = price};
-    createPiLiangLayer(life, batch, [this, goods](Count count) { buy(goods, count); });
+    // While the dialog is open, the legion's shop may rise to its next level and sell other goods.
+    createPiLiangLayer(
+        life, batch, [this, from = shop.head.ShopID, goods](Count count) { buy(from, goods, count); });
 }
 
-void ShopLayer::buy(const Goods& goods, Count count) {
-    Packet_BuyItem.ask(life, {shop.head.nShopType, shop.head.ShopID, goods.Grid, count}, [goods, count] {
+void ShopLayer::buy(ShopId from, const Goods& goods, Count count) {
+    Packet_BuyItem.ask(life, {shop.head.nShopType, from, goods.Grid, count}, [goods, count] {
         createTimeLayer(fmt::format("恭喜您获得{}个{}", count, infoOf(goods.ItemID).name));
     });
 }

@@ -23,7 +23,7 @@ private:
     void drawGoods(View cell, const Goods& goods);
 
     void choose(const Goods& goods);
-    void buy(const Goods& goods, Count count);
+    void buy(ShopId from, const Goods& goods, Count count);
     void offerRefresh();
     void refresh();
 
