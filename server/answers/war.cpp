@@ -49,6 +49,9 @@ void dismiss(Player& player, War& war, TeamId team) {
     std::erase_if(war.marches, [&](const March& march) { return march.team == team; });
     if (std::erase_if(war.teams, [&](const TeamRecord& one) { return one.TeamIndex == team; }))
         player.push(MS_C_BS_CREATE_MERCENARY_DATA, team);
+    // An order without teams would only keep the lord from giving another one.
+    if (war.order.city && !std::ranges::count(war.teams, war.order.city, &TeamRecord::TeamBloodWCity))
+        endHighOrder(player);
 }
 
 /// Whether the lord has a new level, name or figure, which his team does not show yet.

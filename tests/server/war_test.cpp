@@ -332,6 +332,15 @@ TEST_F(WarOnline, AHighOrderRunsForHalfAnHour) {
     EXPECT_EQ(team().TeamBloodWCity, CityId(-1));
 }
 
+TEST_F(WarOnline, AHighOrderEndsWhenItsLastTeamIsDismissed) {
+    goToWar();
+    Packet_CountryWarStopHighOrder.askQuietly(life, {CityId(100), {TeamId(1)}}, [](bool) {});
+    settle();
+    Packet_MercenaryFire.ask(life, {1});
+    settle();
+    EXPECT_TRUE(server_BloorOrDefenseResultDB);
+}
+
 TEST_F(WarOnline, TheResultOfAHighOrderIncludesTheBattleThatIsStillRunning) {
     goToWar();
     CityId town(103);
