@@ -258,11 +258,12 @@ TEST_F(MissionScreen, ChestRewardsAreShownOnlyIfTheServerGrantsThem) {
 
     lord.main.level = 31;
     lord.pushChanges();
-    lord.push(MS_C_DALIY_TREASURE_STATE_CHANGE, 0, FinishedNotReceived, 20);
     pass(2);
     tap("HeroUpGrade/Button_return");
-    EXPECT_EQ(text("Label_InterNum"), "20");
     EXPECT_EQ(text("Label_Score_1"), "20");
+    lord.push(MS_C_DALIY_TREASURE_STATE_CHANGE, 0, FinishedNotReceived, 20);
+    pass(.1);
+    EXPECT_EQ(text("Label_InterNum"), "20");
     EXPECT_TRUE(find("Image_Box_1/Image_Ready") && !find("Image_Box_2/Image_Ready"));
     EXPECT_FLOAT_EQ(shown<LoadingBar>("Panel_Daily/ProgressBar_Mission")->percent, 25);
 
