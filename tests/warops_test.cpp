@@ -68,6 +68,7 @@ TEST_F(WarOps, TheOrdersInACitysRingDependOnItsState) {
     setCity(*this, hanjiaTown, COUNTRY_TYPE_WU, COUNTRYWAR_CITY_PEACE);
     EXPECT_EQ(texts("Panel_buttons"), (Texts{"召集", "观战", "血战"}));
     EXPECT_EQ(text("label_cityName"), "【吴】汉嘉");
+    EXPECT_FALSE(says("汉嘉97")) << "the ring is in the place of the name plate";
 
     defendTown(*this, 0);
     EXPECT_EQ(ordersAt(guangduTown), (Texts{"召集", "观战", "坚守", "突进", "撤退"}));

@@ -67,7 +67,10 @@ void CountryWarScene::Init() {
             setUpTown(*town, row.text("CityName"), [this, city] { tapped(city); });
         showCity(terrain, city, state.look(city));
     }
-    life.keep(state.cityChanged.listen([this](CityId city) { showCity(terrain, city, state.look(city)); }));
+    life.keep(state.cityChanged.listen([this](CityId city) {
+        showCity(terrain, city, state.look(city));
+        if (hiddenPlate) hiddenPlate->visible = false;
+    }));
 }
 
 void CountryWarScene::InitExits() {
