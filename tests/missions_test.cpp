@@ -196,7 +196,9 @@ TEST_F(MissionScreen, AMissionUpdateMovesOnlyItsRow) {
     open(Mission_Daily);
     Handle<Node> other = row(daily, 1);
     std::string reward = text(pathTo(daily, 5) + "/Label_Reward_1");
+    Handle<Node> counted = row(daily, 5);
     report(Mission_Daily, 5, NotFinished, 7);
+    EXPECT_TRUE(counted) << "a finger may be on it";
     EXPECT_EQ(rowIndex(daily, 5), 4);
     EXPECT_EQ(text(pathTo(daily, 5) + "/Label_MissionNum"), "7/10");
     report(Mission_Daily, 5, FinishedNotReceived, 10);

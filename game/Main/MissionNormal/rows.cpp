@@ -91,9 +91,13 @@ void MissionRows::remove(int place) {
 
 void MissionRows::update(Move move, const MissionTaskRecord& reported) {
     MissionTaskRecord mission = records[std::size_t(move.from)];
+    bool counted = mission.TaskState == NotFinished && reported.TaskState == NotFinished;
     mission.TaskState = reported.TaskState;
     mission.Count = reported.Count;
-    this->move(move, mission);
+    if (!counted) return this->move(move, mission);
+    // A row that is redrawn misses the tap on it, and a whole kingdom can raise the count at any moment.
+    records[std::size_t(move.from)] = mission;
+    if (move.from < std::ssize(rows)) showCount(View(*rows[std::size_t(move.from)]), mission);
 }
 
 void MissionRows::MissionUpdateBySingle(const MissionTaskRecord& changed) {
@@ -152,7 +156,7 @@ void MissionRows::drawOwn(View row, const MissionTaskRecord& mission) {
 
     if (mission.TaskState == NotFinished) {
         row.setShown("Label_MissionNum", true);
-        row.setText("Label_MissionNum", fmt::format("{}/{}", mission.Count, task.target));
+        showCount(row, mission);
         row.setShown("Button_GotoMission", true);
         row.onTap("Button_GotoMission", [this, mission] {
             if (kind == Mission_MainLine || !filling()) go(mission);
@@ -191,10 +195,17 @@ void MissionRows::InitCWarMissionItem(View row, const MissionTaskRecord& mission
         default: return;
     }
     row.setShown("Image_ProgressBar", true);
-    row.setText("Label_Percent", fmt::format("{}/{}", mission.Count, task.target));
-    row.widget<LoadingBar>("ProgressBar_Mission").percent = percentFull(mission.Count, task.target);
+    showCount(row, mission);
     row.setShown("Button_Goto", true);
     row.onTap("Button_Goto", [this, mission] { go(mission); });
+}
+
+void MissionRows::showCount(View row, const MissionTaskRecord& mission) const {
+    Count target = taskOf(kind, mission.TaskID).target;
+    row.setText(
+        isOwn(kind) ? "Label_MissionNum" : "Label_Percent", fmt::format("{}/{}", mission.Count, target));
+    if (!isOwn(kind))
+        row.widget<LoadingBar>("ProgressBar_Mission").percent = percentFull(mission.Count, target);
 }
 
 } // namespace missions

@@ -41,6 +41,7 @@ private:
     void InitMainLineItem(View row, const MissionTaskRecord& mission);
     void drawOwn(View row, const MissionTaskRecord& mission);
     void InitCWarMissionItem(View row, const MissionTaskRecord& mission, bool aimed);
+    void showCount(View row, const MissionTaskRecord& mission) const;
 
     engine::ListView& list;
     const MissionKind kind;
