@@ -299,7 +299,8 @@ TEST_F(Equipment, AutomaticStrengtheningIsReplayedStepByStep) {
     Grid grid = own(armour, 12);
     enter();
     work(grid);
-    tap("btn_auto_qh");
+    tapQuickly("btn_auto_qh", 2);
+    EXPECT_FALSE(says("强化等级目前已达上限哦")) << "this is said at the end, not to a double tap";
     EXPECT_EQ(record(grid).Updatlevel, 24);
     std::vector<int> levels{12};
     for (int frames = 0; levels.back() < 24 && frames < 200; ++frames, pass(.1)) {

@@ -42,6 +42,8 @@ private:
         auto done = [this, kind, before = reached()](const std::vector<int>& gains) {
             steps.clear();
             if (kind == E_STRENGTHEN_TYPE_NORMAL) return RunActionEquipStrengthen(before, reached());
+            // The second tap of a double tap would only be refused.
+            Stage::current().touches.requirePause(widget("btn_auto_qh"));
             steps.assign(gains.begin(), gains.end());
             steps.empty() ? show(reached()) : RunAutoStrengthenAction(before);
         };
