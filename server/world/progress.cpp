@@ -102,7 +102,9 @@ void allowPointPurchases(Player& player, Count more) {
 
 Count purchasesAllowed(const Player& player, int function) {
     auto info = CheckVIPFunction(function, player.main);
-    return info && info->cur_VIP >= 0 && player.main.vip >= info->cur_VIP ? info->cur_Num : 0;
+    if (!info) return 0;
+    if (info->cur_VIP >= 0 && player.main.vip >= info->cur_VIP) return info->cur_Num;
+    return info->level >= 0 && player.main.level >= info->level ? std::max(0, info->levelNum) : 0;
 }
 
 Count today(const Player& player) {

@@ -36,8 +36,9 @@ void settleClimb(Player& player);
 Count* purchasesLeft(Player& player, int function);
 /// Allows `more` additional purchases of extra attempts at each point of the campaign.
 void allowPointPurchases(Player& player, Count more);
-/// How many purchases per day the lord's VIP level allows. `function`: the kind of purchase, a row of
-/// `vipfunction`. For eVipFunction_18, the number is the harvest of the divine tree in percent instead.
+/// How many purchases per day the lord's VIP level allows or, if it is too low for any, his own level.
+/// `function`: the kind of purchase, a row of `vipfunction`. For eVipFunction_18, the number is the harvest
+/// of the divine tree in percent instead.
 Count purchasesAllowed(const Player& player, int function);
 /// The date as a number, such as 20260131.
 Count today(const Player& player);

@@ -491,9 +491,11 @@ TEST_F(Daily, EachMonthCardBringsThirtyDailyRewards) {
 
 TEST_F(Daily, AHigherVipLevelAllowsBuyingMoreAttempts) {
     Player& lord = server->lord("liubei1");
-    lord.main.vip = lord.main.VIPExp = lord.main.VipBiWu = 0;
-    Progress::of(lord).normal[0].Point[2].SurPlusTimes = 0;
+    lord.main.vip = lord.main.VIPExp = 0;
+    clock.set(clock.now() + aDay);
     enter();
+    EXPECT_EQ(server_fubenDB->GetNormalFubenCanBuySurPlusTimes(SceneId(10100), PointIndex(3)), 1);
+    EXPECT_EQ(server_mainDB->VipBiWu, 1) << "a lord without VIP may buy once a day too";
     Packet_RechargeVIP.ask(life, {4});
     settle();
     EXPECT_EQ(server_fubenDB->GetNormalFubenCanBuySurPlusTimes(SceneId(10100), PointIndex(3)), 3);
