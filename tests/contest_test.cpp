@@ -35,7 +35,7 @@ TEST(ContestRules, VerticalNamesHaveOneCharacterPerLine) {
 TEST(ContestRules, RefusalReasonsAreCheckedInOrder) {
     EXPECT_EQ(textOf(checkChallenge(1, 0, false)), "挑战CD中");
     EXPECT_EQ(textOf(checkChallenge(0, 0, false)), "挑战次数不足");
-    EXPECT_EQ(textOf(checkChallenge(0, 1, false)), "体力不足");
+    EXPECT_EQ(textOf(checkChallenge(0, 1, false)), "耐力不足");
     EXPECT_EQ(checkChallenge(0, 1, true), Refusal::None);
 }
 

@@ -40,7 +40,7 @@ std::string_view textOf(Refusal refusal) {
     switch (refusal) {
         case Refusal::CoolingDown: return "挑战CD中";
         case Refusal::NoneLeft: return "挑战次数不足";
-        case Refusal::CannotPay: return "体力不足";
+        case Refusal::CannotPay: return "耐力不足";
         case Refusal::None: break;
     }
     return "";
