@@ -397,6 +397,16 @@ TEST_F(Campaign, ElitePointsUnlockAndShareTheirAttempts) {
     EXPECT_TRUE(says("今日次数已全部用完")) << "that was the last purchase";
 }
 
+TEST_F(Campaign, AnElitePointNamesTheLevelThatItNeeds) {
+    winUpTo(progress.normal, at(4, 11));
+    lord.main.level = 14;
+    open(Elite);
+    tap(point(2));
+    tap("Button_StartFight");
+    EXPECT_TRUE(says("将在主将17级时开启")) << "the next chapter needs only level 12";
+    EXPECT_TRUE(sent(Packet_BattleBegin).empty());
+}
+
 TEST_F(Campaign, TheEliteMapAndItsBarsFitTallWindows) {
     auto middle = [&](const char* name) { return TestStage::middle(*shown(name)); };
     stage.resize({1024, 768});

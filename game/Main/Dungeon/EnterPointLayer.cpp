@@ -28,6 +28,7 @@ constexpr int sweepDone = 1; ///< the server's result for a successful sweep
 /// Shown if the server refuses a battle that the client's rules allow, as around midnight, when the server's
 /// day may be another than the client's.
 constexpr TipId refusedByServer{1014};
+constexpr TipId opensAtLevel{1643};
 constexpr float generalScale = 1.1f, titleRoom = 230, bossHeight = 150;
 
 void explainWithClick(Node& icon, Subject subject) {
@@ -119,6 +120,9 @@ private:
     void BattleBegin() {
         auto code = rulesNow().IsCanFight(point);
         if (!code) return;
+        // Elite points have levels of their own. GetErrorCodeText() names that of the next chapter.
+        if (code == ErrorCode::NotEnoughLv)
+            return ShowCommonTips(opensAtLevel, {GetPointName(point), ruleOf(GetPointRuleId(point)).User_lv});
         if (code != ErrorCode::Success) return createTimeLayer(rulesNow().GetErrorCodeText(*code));
         Packet_BattleBegin.ask(
             life, {GetSceneId(point.scene), point.index},
