@@ -123,9 +123,10 @@ TEST_F(GoTos, LockedFeaturesShowWhyAndStayClosed) {
     missions::ShowMissions(Mission_Daily);
     pass(.3);
     const std::pair<GoTo, const char*> cases[] = {
-        {{UI_NormalFB, 4, 1}, "等级"}, {{UI_Pata}, "通天塔将在"},     {{UI_EliteFB}, "精英副本未开启"},
-        {{UI_BiWu}, "比武将在"},       {{UI_Dobk, 1, 0}, "夺宝将在"}, {{UI_CountryWar}, "国战将在"},
-        {{UI_Corps}, "军团"}};
+        {{UI_NormalFB, 4, 1}, "等级"}, {{UI_NormalFB, 10, 3}, "等级"},
+        {{UI_Pata}, "通天塔将在"},     {{UI_EliteFB}, "精英副本未开启"},
+        {{UI_BiWu}, "比武将在"},       {{UI_Dobk, 1, 0}, "夺宝将在"},
+        {{UI_CountryWar}, "国战将在"}, {{UI_Corps}, "军团"}};
     for (auto [way, words] : cases) {
         ReplaceUI(way, shown("MissionNormalLayer"));
         pass(.5);

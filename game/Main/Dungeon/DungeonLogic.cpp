@@ -121,6 +121,10 @@ Point DungeonLogic::GetLastSceneIdxAndPointIdx(DungeonsType type) const {
     return won.scene == firstChapter ? won : Point{next, won.index};
 }
 
+SceneIndex DungeonLogic::nextChapter() const {
+    return std::max(GetLastSceneIdxAndPointIdx(DungeonsType::Normal).scene, secondChapter);
+}
+
 bool DungeonLogic::passed(PointId premise) const {
     // Point ids increase along the campaign.
     return premise <= GetPointId(GetLastSceneIdxAndPointIdxByElite(DungeonsType::Normal));
@@ -149,10 +153,8 @@ enumVIPFunction attemptsFunction(DungeonsType type) {
 
 std::string DungeonLogic::GetErrorCodeText(ErrorCode code) const {
     switch (code) {
-        case ErrorCode::NotEnoughLv: {
-            SceneIndex shut = std::max(GetLastSceneIdxAndPointIdx(DungeonsType::Normal).scene, secondChapter);
-            return fmt::format("主将等级达到{}级开启下一章节", ruleOf(GetSceneRuleId(shut)).User_lv);
-        }
+        case ErrorCode::NotEnoughLv:
+            return fmt::format("主将等级达到{}级开启下一章节", ruleOf(GetSceneRuleId(nextChapter())).User_lv);
         case ErrorCode::NotEnoughTiLi: return "体力不足！";
         case ErrorCode::NotEnoughTimes: return "次数不足！";
         case ErrorCode::NotEnoughFamilyLv: return "家族等级不足！";

@@ -69,6 +69,8 @@ struct DungeonLogic {
     /// the next chapter, the result is not a real point: it combines the locked chapter with the index of the
     /// last point won. Chapter 2 is an exception: while it is locked, the result is the last point won.
     Point GetLastSceneIdxAndPointIdx(DungeonsType type) const;
+    /// The chapter with the next point to fight, even if that chapter is still locked; at least chapter 2.
+    SceneIndex nextChapter() const;
     /// The last point won; its index is 0 if there is none.
     Point GetLastSceneIdxAndPointIdxByElite(DungeonsType type) const;
 

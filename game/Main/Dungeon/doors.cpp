@@ -1,6 +1,8 @@
 // The lord's progress arrives at login, so nothing has to be requested.
 #include "game/Main/Dungeon/doors.h"
 
+#include <algorithm>
+
 #include "game/Common/door.h"
 #include "game/Main/Dungeon/DungeonLogic.h"
 #include "game/Main/Dungeon/DungeonManagerLayer.h"
@@ -13,8 +15,10 @@ static bool checkUnlocked(DungeonsType tab, Point wanted) {
         createTimeLayer("精英副本未开启");
         return false;
     }
+    // If the lord's level keeps the next chapter locked, it also keeps him from all later ones.
+    SceneIndex nearest = std::min(wanted.scene, rules.nextChapter());
     if (tab == DungeonsType::Normal && wanted.index &&
-        rules.SceneCanCreate(wanted.scene) == ErrorCode::NotEnoughLv) {
+        rules.SceneCanCreate(nearest) == ErrorCode::NotEnoughLv) {
         createTimeLayer(rules.GetErrorCodeText(ErrorCode::NotEnoughLv));
         return false;
     }
