@@ -232,6 +232,18 @@ TEST_F(Game, TheGameWaitsUntilTheGatewayIsReachable) {
     EXPECT_TRUE(openScreen(layerAuotoUpdate_Tag));
 }
 
+TEST_F(Game, NobodyLogsInBeforeTheCheckForUpdates) {
+    expectFault("cannot reach");
+    server.listen(false);
+    start();
+    waitForText("连接不上服务器", 20);
+    look("no-updates");
+    server.listen(true);
+    tap("btn_login");
+    EXPECT_TRUE(openScreen(layerAuotoUpdate_Tag));
+    waitForText("桃园结义");
+}
+
 struct UpdatedGame : testing::Test, Folder, PlayedGame {
     UpdatedGame() : PlayedGame(Stage::design, path) { site.connect(server, session); }
     void download() { site.download(server, *transport, session); }

@@ -14,10 +14,11 @@ namespace {
 
 constexpr int layer = 100;
 
-/// Players who log in through the SDK of an app store see only a retry button, no login form.
+/// Only a button to try again, without a login form: for players who log in through the SDK of an app store,
+/// and for everybody as long as the check for updates is due.
 struct ChannelLogin : Screen {
-    ChannelLogin() : Screen("ChannelLogin") {
-        onTap("btn_login", [] { Session::current().login.SdkLogin(); });
+    explicit ChannelLogin(std::function<void()> tryAgain) : Screen("ChannelLogin") {
+        onTap("btn_login", std::move(tryAgain));
     }
 };
 
@@ -46,8 +47,13 @@ void StartScene::enter() {
 void StartScene::login() {
     auto& session = Session::current();
     bool failed = session.network.returnedToLogin();
+    if (session.updates.due()) {
+        replaceChild(
+            std::make_unique<ChannelLogin>([&session] { session.network.OnNetConnect(false); }), layer);
+        return;
+    }
     if (session.data.g_SDK_Version != 0) {
-        replaceChild(std::make_unique<ChannelLogin>(), layer);
+        replaceChild(std::make_unique<ChannelLogin>([&session] { session.login.SdkLogin(); }), layer);
         // After a failed login, an immediate retry would fail as well. The player retries with the button.
         if (!failed) session.login.SdkLogin();
         return;

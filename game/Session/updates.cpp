@@ -118,10 +118,12 @@ void Updates::report(Report what, Count done, Count total) {
 
 void Updates::CheckBNeedUpdate() {
     asking.restart();
+    isDue = true;
     session.network.repeatAfterBreak([this] { CheckBNeedUpdate(); });
     auto waiting = session.packets.overlay();
     auto open = [this](const std::string& list) { session.scenes.showLoading(list, !newer(list).empty()); };
     auto answered = [=, this](const std::vector<std::string>& address) {
+        isDue = false;
         session.network.repeatAfterBreak({});
         session.network.ResetNetWork();
         if (address.empty() || address[0].empty()) return open("");

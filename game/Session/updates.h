@@ -34,6 +34,9 @@ public:
     /// Asks the gateway for the address of the update server, reads its list of versions, and opens the
     /// loading screen.
     void CheckBNeedUpdate();
+    /// Whether the gateway has not replied to CheckBNeedUpdate() yet. Until it has, nobody may log in,
+    /// because his content may be too old for the servers.
+    bool due() const { return isDue; }
 
     /// The entries of a list of versions that are newer than the content in use.
     std::vector<Version> newer(std::string_view list) const;
@@ -72,5 +75,6 @@ private:
     Session& session;
     Downloads downloads;
     Life asking;
+    bool isDue = false;
     std::optional<Package> ready;
 };
