@@ -172,6 +172,7 @@ void LoginLayer::askForAccount(const std::string& known) {
 void LoginLayer::enter() {
     // If the login fails and no account is stored, the player is asked for one.
     auto refused = life.guard([this] {
+        if (!logic().getServerName().empty()) updateSelectServerName(); // the list may have arrived only now
         if (logic().GetUserName().empty() && logic().checkServer().empty()) askForAccount();
     });
     logic().handleToMainLayer(life.guard([this] { remove(); }), refused);
