@@ -814,6 +814,9 @@ TEST_F(UpdatedSession, OnlySignedUpdatesAreInstalled) {
     EXPECT_EQ(reports, (std::vector{Refused, GaveUp}));
     restart(folder.path);
     EXPECT_EQ(engine::readContent("tables/test_update.tsv"), "ID\tName\n1\t更新\n");
+    std::filesystem::remove_all(folder.path / "updates");
+    restart(folder.path);
+    EXPECT_EQ(session->updates.newer("9.1/300|9.2/850|").size(), 2u) << "deleted updates are offered again";
     restart({});
 }
 

@@ -95,6 +95,9 @@ Updates::Updates(Session& session) : session(session), downloads(session.schedul
             installed.emplace_back(*number, one.path());
     std::sort(installed.begin(), installed.end());
     for (const auto& [number, path] : installed) engine::addContent(path);
+    // If the player has deleted updates, they are offered again.
+    session.store.set(CommonData::g_MYKEY_OF_VERSION,
+                      installed.empty() ? engine::Json() : installed.back().second.filename().string());
 }
 
 /// Returns an empty path if the client saves nothing.
