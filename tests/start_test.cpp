@@ -185,6 +185,19 @@ TEST_F(Game, TappingTheServerLabelRequestsARefusedListAgain) {
     EXPECT_EQ(shown<ListView>("listView_server")->count(), 2);
 }
 
+TEST_F(Game, ATapAsSoonAsTheLoginScreenOpensLogsIn) {
+    server.lord("liubei1");
+    session.login.SaveUserInfo("liubei1", "taoyuan3");
+    login();
+    server.hold();
+    session.scenes.showLogin(false); // will request the list of servers again
+    stage.pass();
+    tap("btn_enter_g");
+    pass(.5);
+    server.release();
+    waitFor("Button_Item");
+}
+
 TEST_F(Game, ThePlayerMustChooseAKingdomIfNoRandomNameArrives) {
     refuse(Packet_RandName, 7);
     create();

@@ -128,7 +128,10 @@ LoginLayer::LoginLayer() : Screen("Image/LoginUILayer.json") {
     // player taps something.
     const Session& session = Session::current();
     if (session.network.returnedToLogin() && session.data.g_ServerListTable.empty()) return;
-    run(sequence(wait(.1), call([this] { fetchServers(); })));
+    run(sequence(wait(.1), call([this] {
+                     // A quick player is already logging in. Requesting the list now would stop that.
+                     if (!Session::current().packets.waiting()) fetchServers();
+                 })));
 }
 
 void LoginLayer::fetchServers(std::function<void()> then) {
