@@ -138,8 +138,11 @@ TEST_F(Game, TheLegionsKingdomLevelsUpOnlyWithEnoughExperience) {
     EXPECT_EQ(toasts().back(), "经验不足");
     EXPECT_EQ(sent(Packet_CountryLevelUpOrder).size(), 1u);
 
+    tap("Button_Trial");
     give(lord, Gains{{{coins::countryExp, 3000}, {coins::countryExpByLegion, 3000}}, {}});
     EXPECT_EQ(countries[1].Exp, 6200) << "experience from missions goes to the kingdom";
+    tap("MissionNormalLayer/Button_Return");
+    EXPECT_EQ(text("ProgressBar_Exp/Label_Exp"), "3600/3600");
 }
 
 } // namespace prison

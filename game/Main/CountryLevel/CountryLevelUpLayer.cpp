@@ -5,6 +5,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <utility>
 
 #include "game/Common/figures.h"
 #include "game/Main/CountryLevel/CountryLevelLogic.h"
@@ -60,6 +61,14 @@ CountryLevelUpLayer::CountryLevelUpLayer(CountryTab tab, std::vector<Count> powe
     widget("Image_AniBg").run(forever(rotateBy(turnSeconds, 360)));
     life.keep(server_countryLevelUpDB.changed.listen([this](Change) { showCountry(); }));
     showCountry();
+}
+
+/// The missions that cover this screen can bring the kingdom experience, which the server does not push.
+void CountryLevelUpLayer::onSceneEvent(SceneEvent event) {
+    Screen::onSceneEvent(event);
+    if (event == SceneEvent::Exit) outdated = true;
+    if (event == SceneEvent::EnterTransitionFinish && std::exchange(outdated, false))
+        Packet_GetCountryLevelUpData.ask(life, {server_countryLevelUpDB->Country});
 }
 
 void CountryLevelUpLayer::showCountry() {

@@ -14,12 +14,16 @@ public:
     /// `server_countryLevelUpDB` must be filled. `powers` lists the powers of Wei, Shu and Wu, in this order.
     CountryLevelUpLayer(CountryTab tab, std::vector<Count> powers);
 
+protected:
+    void onSceneEvent(engine::SceneEvent event) override;
+
 private:
     void showCountry();
     void showEmblem();
     void levelUp();
 
     const std::vector<Count> powers;
+    bool outdated = false; ///< whether another screen or a battle has covered this one
 };
 
 } // namespace country
