@@ -379,6 +379,10 @@ TEST_F(LegionTown, SettingsChangeOnlyWhenTheServerConfirmsThem) {
     release();
     EXPECT_FALSE(find("TextField_notice"));
     EXPECT_EQ(text("Label_NoticeText"), "今晚|n|2|攻城");
+    tap("Button_explain");
+    shown<TextField>("TextField_explain")->typed("有酒同饮");
+    tap("Button_add"); // also ends typing, so two settings change at once
+    EXPECT_EQ((Texts{text("Label_explainText"), text("Label_levelNum")}), (Texts{"有酒同饮", "20"}));
 
     refuse(Packet_CorpsSettingInfo, 1);
     tap("Image_ItemIcon");
@@ -387,8 +391,8 @@ TEST_F(LegionTown, SettingsChangeOnlyWhenTheServerConfirmsThem) {
     tap("ScrollView_iconItem/0/icon_3");
     EXPECT_EQ(server_CorpsGetInfoDB->flag, ImageId(203));
     EXPECT_FALSE(find("ScrollView_iconItem"));
-    EXPECT_EQ(sent(Packet_CorpsSettingInfo),
-              (Texts{"[4,10]", "[4,10]", "[3,0]", R"([7,"今晚|n|2|攻城"])", "[1,202]", "[1,203]"}));
+    EXPECT_EQ(sent(Packet_CorpsSettingInfo), (Texts{"[4,10]", "[4,10]", "[3,0]", R"([7,"今晚|n|2|攻城"])",
+                                                    R"([6,"有酒同饮"])", "[4,20]", "[1,202]", "[1,203]"}));
 }
 
 TEST_F(LegionTown, ControlsAndAppointmentsDependOnRank) {

@@ -87,6 +87,11 @@ SettingsPage::SettingsPage(View page, Life& panel) : View(page), life(panel) {
         offerToDisband(life);
     });
 
+    // Not done by change(): a tap that ends typing may change a second setting before the first reply
+    // arrives, and then only one of the two replies runs its callback.
+    life.keep(server_CorpsSettingDB.changed.listen([](Change) {
+        server_CorpsGetInfoDB.update([](CorpsInfoRecord& corps) { apply(*server_CorpsSettingDB, corps); });
+    }));
     life.keep(server_CorpsGetInfoDB.changed.listen([this](Change) { showLegion(); }));
     life.keep(server_CorpsMember.changed.listen([this](Change) { showRanks(); }));
     life.keep(server_ScienceLevelDB.changed.listen([this](Change) { showRanks(); }));
@@ -137,7 +142,6 @@ void SettingsPage::showRanks() {
 
 void SettingsPage::change(CorpsSettingKind kind, const std::string& value) {
     Packet_CorpsSettingInfo.ask(life, {kind, value}, [] {
-        server_CorpsGetInfoDB.update([](CorpsInfoRecord& corps) { apply(*server_CorpsSettingDB, corps); });
         CorpsChangeIconLayer::close();
         ShowCommonTips(settingChanged);
     });
