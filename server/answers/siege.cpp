@@ -529,11 +529,11 @@ static const Feature siegeAnswers([](Answers& answers) {
     answers.on(Packet_GetCountryWarInfo, watch);
     answers.on(Packet_GetCountryWarFightData, joinFight);
     answers.on(Packet_GetWarList, listArmy);
-    answers.on(Packet_GetWarTCList, [](Player& player, PlayerState, CountedList<TeamId> asked) {
+    answers.on(Packet_GetWarTCList, [](Player& player, PlayerState purpose, CountedList<TeamId> asked) {
         std::vector<ListedTeam> able;
         for (TeamId number : asked)
             if (auto* team = War::of(player).teams.find(number);
-                team && team->TeamState == E_PlayerState_Fight)
+                team && team->TeamState == E_PlayerState_Fight && mayMarch(player, *team, purpose))
                 able.push_back({number});
         return reply(able);
     });

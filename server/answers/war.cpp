@@ -107,13 +107,6 @@ TeamContracts contractsOf(Player& player) {
     return contracts;
 }
 
-bool mayMarch(Player& player, const TeamRecord& team, PlayerState purpose) {
-    if (contractsOf(player).GetTeamLife(team.TeamIndex)) return false;
-    // A team that fights can only retreat, charge on or follow a high order.
-    bool fighting = team.TeamState == E_PlayerState_Fight && purpose != E_PlayerState_Move;
-    return team.TeamState == E_PlayerState_Free || team.TeamState == E_PlayerState_Move || fighting;
-}
-
 /// Sends a marching team on to its next city. Fractions of a second are carried over to the next road, so
 /// that the client's figures are never far ahead.
 void startNextLeg(March& march, CityId from) {
@@ -388,6 +381,13 @@ void passWarSecond(Player& player) {
 void pushTeam(Player& player, const TeamRecord& team) {
     player.push(MS_C_BS_UPDATE_CORPS_DATA, std::vector{asSent(player, team)});
     player.push(MS_C_BS_CORPS_STATE_RETURN, std::pair(team.TeamIndex, team.TeamState));
+}
+
+bool mayMarch(Player& player, const TeamRecord& team, PlayerState purpose) {
+    if (contractsOf(player).GetTeamLife(team.TeamIndex)) return false;
+    // A team that fights can only retreat, charge on or follow a high order.
+    bool fighting = team.TeamState == E_PlayerState_Fight && purpose != E_PlayerState_Move;
+    return team.TeamState == E_PlayerState_Free || team.TeamState == E_PlayerState_Move || fighting;
 }
 
 void addBlessing(Player& player, TeamId team, SpiritBeastIndex beast, Count more) {

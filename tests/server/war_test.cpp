@@ -199,6 +199,10 @@ TEST_F(WarOnline, HiredTeamsStayAsLongAsTheirMercenaries) {
     clock.set(clock.now() + 10 * aDay);
     wait(1);
     EXPECT_TRUE(server_CountryWarTeamLifeDB->GetTeamLife(hired)) << "its contract has ended";
+    war().teams.find(hired)->TeamState = E_PlayerState_Fight;
+    Packet_GetWarTCList.ask(life, {E_PlayerState_Give_Way, {hired}});
+    settle();
+    EXPECT_TRUE(server_getWarTCDB && server_getWarTCDB->empty()) << "it cannot retreat";
     Packet_MercenaryFire.ask(life, {1});
     settle();
     EXPECT_FALSE(server_CountryWarTeamMesDB->find(hired));
