@@ -253,6 +253,12 @@ TEST_F(Campaign, NoPointIsHiddenByItsNeighbours) {
                 winUpTo(fuben.campaign[Normal], at(chapter, index - 1));
             });
             ShowDungeon(Normal, SceneIndex(chapter), PointIndex(index));
+            if (Node* name = find(point(index, "Image_Sign")))
+                for (int other = 1; other <= GetPointCount(SceneIndex(chapter)); ++other) {
+                    Vec middle = shown("point_" + std::to_string(other))->toStage({});
+                    EXPECT_FALSE(name->area().contains(name->fromStage(middle)))
+                        << GetPointName(at(chapter, index));
+                }
             tap(point(index));
             ASSERT_EQ(text("Label_Title"), GetPointName(at(chapter, index)));
             shown("EnterPointLayer")->remove();
