@@ -500,7 +500,7 @@ TEST_F(LegionTown, ALeaderCanExpelMembersAndHandOverTheLegion) {
     EXPECT_TRUE(says("已经是帮众了"));
     tap("Image_Ugeneral");
     tap("Button_certain");
-    EXPECT_TRUE(says("该职位人数已满"));
+    EXPECT_TRUE(says("该职位没有空缺"));
     tap("Image_general");
     tap("Button_certain");
     EXPECT_EQ((Texts{text("ListView_item/0/Label_guanzhi"), text("ListView_item/1/Label_guanzhi")}),
