@@ -115,7 +115,7 @@ TEST_F(Shop, PricesRiseUntilAnOfferIsSoldOut) {
     EXPECT_FALSE(find("Image_Talk"));
     tap(cell(0));
     EXPECT_FALSE(find("Button_OK"));
-    EXPECT_TRUE(says("这件卖光啦") || says("手慢了"));
+    EXPECT_TRUE(says("这件卖光啦") || says("这件没货啦"));
 
     sleep(3600); // new goods arrive at 09:30
     EXPECT_EQ(text(cell(0, "LabelNum")), "5") << "in the open shop, too";
