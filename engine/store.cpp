@@ -33,9 +33,17 @@ static bool replaceFile(const fs::path& file, std::string_view bytes) {
     std::error_code error;
     fs::create_directories(file.parent_path(), error);
     fs::path fresh = file.string() + ".new";
-    if (writeThrough(fresh, bytes) && rename(fresh.c_str(), file.c_str()) == 0) return true;
-    log("cannot write {}: {}", file.string(), std::strerror(errno));
-    return false;
+    if (!writeThrough(fresh, bytes) || rename(fresh.c_str(), file.c_str()) != 0) {
+        log("cannot write {}: {}", file.string(), std::strerror(errno));
+        return false;
+    }
+    // The new name is on the disk only when its folder is. Some file systems cannot flush folders.
+    int folder = open(file.parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (folder >= 0) {
+        fsync(folder);
+        close(folder);
+    }
+    return true;
 }
 
 static std::atomic<int> unfinishedSaves = 0;

@@ -920,7 +920,7 @@ TEST_F(UpdatedSession, APowerCutNeverLeavesHalfAnUpdate) {
     std::string at = updates, values = folder.path / "values.json";
     EXPECT_EQ(disk.done, (std::vector{at + "/new/tables", at + "/new/tables/whole.txt", at + "/new",
                                       at + "/new becomes " + at + "/9.2", at, values + ".new",
-                                      values + ".new becomes " + values}));
+                                      values + ".new becomes " + values, folder.path.string()}));
     restart({});
 }
 
