@@ -1,6 +1,7 @@
 // Runs the game. If the settings name no gateway, the game connects to the built-in server, which runs in
 // this process and saves its lords.
 #include <algorithm>
+#include <chrono>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
@@ -41,7 +42,8 @@ int main(int count, char** words) {
 
     // The level 60 lord of `sanguo veteran` is saved in a folder of his own.
     std::filesystem::path folder = veteran ? playersFolder() / "veteran" : playersFolder();
-    engine::FolderLock lock(folder);
+    // A game whose window has just closed may still be saving.
+    engine::FolderLock lock(folder, std::chrono::seconds(10));
     if (lock.taken()) {
         engine::log(
             "The game is already running. A second copy would overwrite its saves in {}.", folder.string());

@@ -7,14 +7,18 @@
 #include <unistd.h>
 
 #include <cerrno>
+#include <thread>
 
 namespace engine {
 
-FolderLock::FolderLock(const std::filesystem::path& folder) {
+FolderLock::FolderLock(const std::filesystem::path& folder, std::chrono::seconds patience) {
     std::error_code ignored;
     std::filesystem::create_directories(folder, ignored);
     file = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    lockedElsewhere = file >= 0 && flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+    auto locked = [&] { return file >= 0 && flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; };
+    auto end = std::chrono::steady_clock::now() + patience;
+    while ((lockedElsewhere = locked()) && std::chrono::steady_clock::now() < end)
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
 }
 
 FolderLock::~FolderLock() {

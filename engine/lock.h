@@ -2,13 +2,15 @@
 // lock even if the program crashes.
 #pragma once
 
+#include <chrono>
 #include <filesystem>
 
 namespace engine {
 
 class FolderLock {
 public:
-    explicit FolderLock(const std::filesystem::path& folder);
+    /// If another program has locked the folder, waits up to `patience` for it to end.
+    explicit FolderLock(const std::filesystem::path& folder, std::chrono::seconds patience = {});
     ~FolderLock();
     FolderLock(const FolderLock&) = delete;
 

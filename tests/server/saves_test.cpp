@@ -299,7 +299,9 @@ TEST_F(Saves, OnlyOneGameAtATimeCanUseASaveFolder) {
         EXPECT_FALSE(first.taken());
         EXPECT_TRUE(engine::FolderLock(folder.path).taken());
     }
-    EXPECT_FALSE(engine::FolderLock(folder.path).taken());
+    std::optional<engine::FolderLock> saving(std::in_place, folder.path);
+    auto ending = std::async(std::launch::async, [&] { saving.reset(); });
+    EXPECT_FALSE(engine::FolderLock(folder.path, std::chrono::seconds(10)).taken());
 }
 
 TEST_F(Saves, StaminaAndEnduranceRecoverWhileTheGameIsClosed) {
