@@ -35,6 +35,7 @@ static bool replaceFile(const fs::path& file, std::string_view bytes) {
     fs::path fresh = file.string() + ".new";
     if (!writeThrough(fresh, bytes) || rename(fresh.c_str(), file.c_str()) != 0) {
         log("cannot write {}: {}", file.string(), std::strerror(errno));
+        unlink(fresh.c_str()); // it may have taken the last bytes of a full disk, which other files need
         return false;
     }
     // The new name is on the disk only when its folder is. Some file systems cannot flush folders.
