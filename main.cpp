@@ -24,6 +24,19 @@ static std::filesystem::path playersFolder() {
     return std::filesystem::path(home ? home : ".") / ".local/share/sanguo";
 }
 
+/// While this object exists, exit() saves the lords of the built-in server. Xlib calls exit() when the
+/// desktop session ends, and what main() has created is not destroyed then.
+struct SaveAtExit {
+    explicit SaveAtExit(Server& saved) {
+        server = &saved;
+        std::atexit([] {
+            if (server) server->save();
+        });
+    }
+    ~SaveAtExit() { server = nullptr; }
+    static inline Server* server = nullptr;
+};
+
 constexpr const char* usage = R"(sanguo            play on this machine
 sanguo veteran    the same with a lord of level 60, for whom every feature is open
 sanguo g_GSIP=gateway.example g_GSPort=12175
@@ -65,9 +78,11 @@ int main(int count, char** words) {
 
     engine::Dice dice;
     std::optional<Server> server;
+    std::optional<SaveAtExit> saveAtExit;
     engine::Timer pump;
     if (settings.g_GSIP.empty()) {
         server.emplace(stage.clock, dice, folder / "server.json");
+        saveAtExit.emplace(*server);
         if (veteran) server->veteran = "刘玄德";
         server->cannotSave = [] { createTimeLayer("存档写入失败，请检查存储空间，否则进度将会丢失"); };
         pump = stage.scheduler.every(0, [&] { server->pump(); });

@@ -26,6 +26,8 @@ public:
     /// Handles all traffic, and once a second whatever is due, such as marches and saves. Returns whether
     /// there was any traffic.
     bool pump();
+    /// Saves accounts and lords now, without waiting for the next automatic save.
+    void save();
     /// Called when saving fails, but at most every five minutes.
     std::function<void()> cannotSave;
     /// If set, accounts without a lord get a veteran of this name and need not create one.
@@ -45,8 +47,6 @@ public:
     // For tests.
     /// The lord of an account on the first world. If there is none yet, he is created as a veteran.
     Player& lord(std::string_view account);
-    /// Saves accounts and lords now, without waiting for the next automatic save.
-    void save();
     /// The address of the content's updates. The built-in server has none, so this is empty.
     std::string updates;
     /// Whether all that was sent has arrived at the other end.
