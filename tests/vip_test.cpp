@@ -154,6 +154,18 @@ TEST_F(Charge, ClosingTheTopUpReturnsToWhereItWasOpened) {
     }
 }
 
+TEST_F(Charge, ATopUpFromAnotherScreenMarksTheGiftInTheCity) {
+    MainDataRecord& lord = server.lord("liubei1").main;
+    lord.vip = 0;
+    lord.VIPExp = 0;
+    enter();
+    GoToVIPLayer(From::Tip);
+    pass(.4);
+    tap(fifty);
+    tap("Button_return");
+    EXPECT_TRUE(find("Image_gift"));
+}
+
 TEST_F(Charge, ClosingTheTopUpReopensCharityAndMessHall) {
     Player& lord = server.lord("liubei1");
     lord.main.vip = 0;

@@ -7,6 +7,7 @@
 #include "game/Main/ChargeVIP/doors.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"
 #include "game/Main/UserSetting/doors.h"
+#include "game/Network/packet/vip.h"
 #include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/lord.h"
@@ -64,7 +65,9 @@ void MainRootLayer::showLord() {
 void MainRootLayer::showVip(int level) {
     if (shownVip == level) return;
     setNumber("Label_vip", level);
-    if (shownVip >= 0 && level > shownVip)
+    if (shownVip >= 0 && level > shownVip) {
         widget("Image_25").run(sequence(scaleTo(.1, 1.2f), wait(.1), scaleTo(.1, 1)));
+        Packet_VIPRewardStatus.send({}); // each level has a gift, which the red dot announces
+    }
     shownVip = level;
 }
