@@ -103,6 +103,9 @@ TEST_F(Charge, ToppingUpRaisesTheVipLevelInTheBarAndTheCity) {
     EXPECT_FALSE(find(std::string(dragon) + "/Label_add"));
     tap(dragon);
     EXPECT_TRUE(says("剩余60天。"));
+    stage.clock.set(stage.clock.now() + 86400);
+    pass(2);
+    EXPECT_TRUE(says("剩余59天。"));
     tap("Button_return");
     EXPECT_EQ(text("Label_vip"), "4");
     EXPECT_TRUE(find("Image_gift"));

@@ -144,9 +144,9 @@ void ChargeVIPLayer::bought() {
 }
 
 void ChargeVIPLayer::followRecord() {
+    UpdateListItem(); // at midnight, the month cards have a day less
     if (std::exchange(shownPaid, server_mainDB->VIPExp) == server_mainDB->VIPExp) return;
     runBar(catchUp(shownLevel, server_mainDB->vip, server_mainDB->VIPExp));
-    UpdateListItem();
 }
 
 // The privileges.
