@@ -7,6 +7,7 @@
 #include "engine/figure.h"
 #include "engine/textfield.h"
 #include "game/Common/figures.h"
+#include "game/Common/home.h"
 #include "game/Common/icons.h"
 #include "game/Common/screen.h"
 #include "game/Common/widgets.h"
@@ -162,8 +163,10 @@ private:
 
     void back() {
         if (std::exchange(leaving, true)) return; // ignores a second tap before the scene has closed
-        Session::current().network.leave();
-        Stage::current().pop();
+        auto& session = Session::current();
+        session.network.leave();
+        // If a reconnect has led here, the scene below is not the login, but the city of a lord who is gone.
+        HomeScene::host() ? session.scenes.showLogin(false) : Stage::current().pop();
     }
 
     Figure* people[2] = {}; ///< man and woman
