@@ -162,7 +162,7 @@ TEST_F(Game, ARemovedServerIsShownButCannotBeEntered) {
     engine::Json::List rows;
     for (const char* name : {"桃园结义", "虎牢关前", "赤壁东风", "五丈秋风", "白帝托孤"})
         rows.push_back(engine::Json::List{"127.0.0.1", server.port(), name, int(rows.size()) + 1});
-    server.refuseWith(Packet_ServerList, {1, rows});
+    for (int request = 0; request < 2; ++request) server.refuseWith(Packet_ServerList, {1, rows});
     session.store.set("server_name", "长坂雄风");
     login();
     EXPECT_EQ(text("label_server"), "长坂雄风");
@@ -175,6 +175,21 @@ TEST_F(Game, ARemovedServerIsShownButCannotBeEntered) {
     tap("listView_server/2/img_item1");
     EXPECT_EQ(text("label_server"), "白帝托孤");
     EXPECT_EQ(session.data.g_nCurServerIndex, 5);
+}
+
+TEST_F(Game, AServerThatIsBackCanBeEnteredWithoutARestart) {
+    server.lord("liubei1");
+    session.login.SaveUserInfo("liubei1", "taoyuan3");
+    session.store.set("server_name", "桃园结义");
+    server.refuseWith(Packet_ServerList,
+                      {1, engine::Json::List{engine::Json::List{"127.0.0.1", server.port(), "虎牢关前", 2}}});
+    login();
+    tap("btn_enter_g");
+    EXPECT_TRUE(says("当前服务器不可用，请重新选择"));
+    tap("img_bg_server");
+    tap("img_selected_bg");
+    tap("btn_enter_g");
+    EXPECT_TRUE(find("Button_Item"));
 }
 
 TEST_F(Game, WhoMustCreateALordAfterAReconnectCanReturnToTheLogin) {

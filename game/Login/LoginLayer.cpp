@@ -111,9 +111,9 @@ LoginLayer::LoginLayer() : Screen("Image/LoginUILayer.json") {
     auto choose = [this] {
         hideUnder(open<ServerChooseLayer>(*this, layerServerChoose_Tag, life, *this), *layout);
     };
-    onTap("img_bg_server", [this, choose] {
-        Session::current().data.g_ServerListTable.empty() ? fetchServers(choose) : choose();
-    });
+    // If the chosen server is not available, it may be back by now.
+    onTap(
+        "img_bg_server", [this, choose] { logic().checkServer().empty() ? choose() : fetchServers(choose); });
     onTap("img_bg_input", account);
     onTap("btn_account", account);
     onTap("btn_enter_g", [this] {
