@@ -210,6 +210,15 @@ TEST_F(Game, TappingTheServerLabelRequestsARefusedListAgain) {
     EXPECT_EQ(shown<ListView>("listView_server")->count(), 2);
 }
 
+TEST_F(Game, TheServerIsNamedAfterReturningFromTheLordCreation) {
+    session.login.SaveUserInfo("newcomer", "taoyuan3");
+    refuse(Packet_ServerList, 7); // the list arrives only with the login
+    login();
+    tap("btn_enter_g");
+    tap("btn_back_role");
+    EXPECT_EQ(text("label_server"), "桃园结义");
+}
+
 TEST_F(Game, ATapAsSoonAsTheLoginScreenOpensLogsIn) {
     server.lord("liubei1");
     session.login.SaveUserInfo("liubei1", "taoyuan3");

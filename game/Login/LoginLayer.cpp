@@ -145,6 +145,7 @@ void LoginLayer::fetchServers(std::function<void()> then) {
 
 void LoginLayer::updateSelectServerName() {
     std::string name = logic().getServerName();
+    if (name.empty()) return; // there is no list yet
     logic().saveServerName(name);
     auto& label = widget<Label>("label_server");
     label.setText(name);
@@ -175,7 +176,7 @@ void LoginLayer::askForAccount(const std::string& known) {
 void LoginLayer::enter() {
     // If the login fails and no account is stored, the player is asked for one.
     auto refused = life.guard([this] {
-        if (!logic().getServerName().empty()) updateSelectServerName(); // the list may have arrived only now
+        updateSelectServerName(); // the list may have arrived only now
         if (logic().GetUserName().empty() && logic().checkServer().empty()) askForAccount();
     });
     logic().handleToMainLayer(life.guard([this] { remove(); }), refused);

@@ -58,8 +58,11 @@ void StartScene::login() {
         if (!failed) session.login.SdkLogin();
         return;
     }
-    // If the login screen is already open, the stored account may have changed since it was opened.
-    if (auto* screen = child<LoginLayer>(layer)) return screen->UpdateAccount();
+    // If the login screen is already open, the account and the list of servers may have changed since.
+    if (auto* screen = child<LoginLayer>(layer)) {
+        screen->updateSelectServerName();
+        return screen->UpdateAccount();
+    }
     if (auto screen = std::make_unique<LoginLayer>(); screen->hasAllWidgets())
         replaceChild(std::move(screen), layer);
 }
