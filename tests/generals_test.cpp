@@ -303,7 +303,7 @@ TEST_F(GeneralScreens, AJobMustBeActivatedBeforeUse) {
     EXPECT_EQ(text("box_update"), "职    业");
     EXPECT_FALSE(find("Button_StartUp") || find("Button_Right"));
     tap("ListView_Job/1");
-    EXPECT_EQ(toastAfter("Button_StartUp"), "公主,您需要先激活这个职业才能启用哦");
+    EXPECT_EQ(toastAfter("Button_StartUp"), "主公,您需要先激活这个职业才能启用哦");
     refuse(Packet_MainStay_JiHuo, 1016);
     EXPECT_EQ(toastAfter("Button_Activite"), "激活失败，请重试");
     tap("Button_Activite");

@@ -155,7 +155,7 @@ void GeneralJobLayer::activate() {
 
 void GeneralJobLayer::enable() {
     if (GetJobState(jobOf(selected)) == JobState::NotActivite)
-        return createTimeLayer("公主,您需要先激活这个职业才能启用哦");
+        return createTimeLayer("主公,您需要先激活这个职业才能启用哦");
     Packet_MainStay_ChangeJob.ask(life, {grid(), selected}, [this, job = selected] {
         CreateHeroArmaLayer(life, job, Ceremony::Enabling);
     });
