@@ -26,6 +26,12 @@ struct Camp {
 
 } // namespace
 
+OtherLord teamOf(const MercenaryRecord& one) {
+    OtherLord team = otherLord(one.onlyID.value);
+    team.level = one.level;
+    return team;
+}
+
 template <>
 inline constexpr auto wire<Camp> = fields<&Camp::hired, &Camp::candidates, &Camp::day>;
 
@@ -34,13 +40,6 @@ namespace {
 Gains discounted(Gains price, Count rebate) {
     for (CoinAmount& coin : price.coins) coin.count = legion::afterRebate(coin.count, rebate);
     return price;
-}
-
-/// A mercenary's generals are computed from his id.
-OtherLord teamOf(const MercenaryRecord& one) {
-    OtherLord team = otherLord(one.onlyID.value);
-    team.level = one.level;
-    return team;
 }
 
 MercenaryRecord recruit(Player& player, Count group) {

@@ -343,13 +343,12 @@ Reply listArmy(Player& player, WatchMode, WarSide which, int page) {
     return reply(0, page, all.size(), std::vector(all.begin() + from, all.begin() + to));
 }
 
-/// A battle of the lord's formation against the foremost enemy, whose level is lowered until he is clearly
-/// weaker than the lord: lords win about three of four such battles. The battle has not been fought yet.
-ServerBattle skirmish(Player& player, const Battle& battle, SceneId scene) {
+/// A battle of one of the lord's teams against the foremost enemy, whose level is lowered until he is clearly
+/// weaker than the team: lords win about three of four such battles. The battle has not been fought yet.
+ServerBattle skirmish(Player& player, const Battle& battle, const LineUp& own, SceneId scene) {
     constexpr Count mostBattles = 1'000'000; // the battle's number is random: nothing refers to it later
     int side = 1 - sideOf(player, battle);
     OtherLord enemy = simulatedFighter(battle, side, battle.others[side]);
-    LineUp own = lineUp(player);
     while (enemy.level > 1 && power(enemy.lineUp()) > power(own) * 8 / 10) --enemy.level;
     return {scene, PointIndex(1), player.dice.roll(1, mostBattles), own, enemy.lineUp()};
 }
@@ -367,7 +366,8 @@ Reply joinFight(Player& player, WatchMode, CityId) {
     if (!battle || isDecided(player, *battle)) return refuse();
     COUNTRY_TYPE ground =
         war::isKingdom(battle->country[defence]) ? battle->country[defence] : countryOf(player);
-    ServerBattle fight = skirmish(player, *battle, warScenes[war::isKingdom(ground) ? ground - 1 : 0]);
+    ServerBattle fight =
+        skirmish(player, *battle, lineUp(player), warScenes[war::isKingdom(ground) ? ground - 1 : 0]);
     fightBattle(fight, player.dice);
     countFight(player, *battle, fight.won());
     if (fight.won()) {
@@ -398,7 +398,9 @@ Reply duel(Player& player, TeamId number) {
     }
     Count& standIn = battle->others[sideOf(player, *battle)];
     standIn = std::max<Count>(0, standIn - 1);
-    ServerBattle fight = skirmish(player, *battle, duelScene);
+    const MercenaryRecord* hired = mercenary(player, number.value);
+    ServerBattle fight =
+        skirmish(player, *battle, hired ? teamOf(*hired).lineUp() : lineUp(player), duelScene);
     Losses losses = fightBattle(fight, player.dice);
     countFight(player, *battle, fight.won());
     Count& life = team->TeamBloodCur;

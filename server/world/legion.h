@@ -92,6 +92,8 @@ void allowWelfareAgain(Player& player, int function);
 /// The mercenary in a slot, from 1, or nullptr if it is empty. His `times` is the moment when his contract
 /// ends.
 const MercenaryRecord* mercenary(Player& player, int slot);
+/// A mercenary's generals, which are computed from his id.
+OtherLord teamOf(const MercenaryRecord& one);
 /// Whether a slot, from 1, holds a mercenary whose contract still runs.
 bool hasMercenary(Player& player, int slot);
 /// Hires the camp's first candidate into the first slot for some days, free of charge.

@@ -424,6 +424,11 @@ TEST_F(WarOnline, ABurningCityCanBeWatchedAndTeamsCanDuelAndCloneThere) {
         EXPECT_TRUE(server_RewardDB);
         EXPECT_EQ(team().TeamState, battle.won() ? E_PlayerState_Fight : E_PlayerState_Cell);
     }
+    TeamRecord& hired = *war().teams.find(TeamId(1));
+    hired.TeamState = E_PlayerState_Solo, hired.TeamCity = city;
+    Packet_GetWarSingleFightData.ask(life, {hired.TeamIndex}, [&](ServerBattle one) { battle = one; });
+    settle();
+    EXPECT_EQ(power(battle.team), mercenary(lord(), 1)->power) << "a hired team fights with its own generals";
     int refused = 0;
     Packet_GetCityFightCountryInfo.ask(life, {CityId(100)}, {}, [&](int) { ++refused; });
     settle();
