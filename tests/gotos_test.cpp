@@ -207,6 +207,14 @@ TEST_F(GoTos, TheSourceGuideLeadsToWhereAnItemIsWonOrCombined) {
     EXPECT_LT(GetGuildeAni()->scale.y, 0) << "near the lower edge the finger points down";
 }
 
+TEST_F(GoTos, TheSourceGuideCountsEquipmentAndGeneralsToo) {
+    enter();
+    for (auto [item, count] : {std::pair{1012, "2"}, {6001, "1"}, {6098, "0"}}) {
+        openGuide(ItemId(item));
+        EXPECT_EQ(text("Label_own_num"), count) << item;
+    }
+}
+
 TEST_F(GoTos, TheSourceGuideShowsOneHintAtATime) {
     enter();
     openGuide(CoinId(10));

@@ -7,21 +7,13 @@
 #include "game/Common/icons.h"
 #include "game/Common/popup.h"
 #include "game/serverDB/DataTable.h"
-#include "game/serverDB/equip.h"
-#include "game/serverDB/general.h"
 
 using namespace engine;
 
 namespace {
 
 /// The last line of the bubble: how many the lord has, or a monster's level.
-std::string lastLine(ItemId item) {
-    ThingInfo about = infoOf(item);
-    Count owned = about.kind == E_BAGITEM_TYPE_GENERAL ? server_generalDB->GetIsHaveWJ(GeneralId(item.value))
-                  : about.isEquipment() ? server_equipDB->GetEquipNumberByTempId(EquipId(item.value))
-                                        : server_itemDB->GetItemNumberByTempId(item);
-    return fmt::format("持有:{}", owned);
-}
+std::string lastLine(ItemId item) { return fmt::format("持有:{}", numberOwned(item)); }
 std::string lastLine(CoinId coin) { return fmt::format("持有:{}", GetCoinNum(coin)); }
 std::string lastLine(MonsterId monster) {
     return fmt::format("LV.{}", table("monst").getDataById(monster).number("Level"));

@@ -54,7 +54,7 @@ std::string_view GetItemNameByType(Source subject) {
 }
 
 std::optional<Count> GetOwnNum(Source subject) {
-    if (auto* item = std::get_if<ItemId>(&subject)) return server_itemDB->GetItemNumberByTempId(*item);
+    if (auto* item = std::get_if<ItemId>(&subject)) return numberOwned(*item);
     CoinId coin = std::get<CoinId>(subject);
     bool own = table("coin").getDataById(coin).number("object") == 1 && purseOf(coin);
     return own ? std::optional(GetCoinNum(coin)) : std::nullopt;

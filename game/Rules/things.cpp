@@ -6,6 +6,9 @@
 #include "game/Base/kinds.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/corps.h"
+#include "game/serverDB/equip.h"
+#include "game/serverDB/general.h"
+#include "game/serverDB/item.h"
 #include "game/serverDB/lord.h"
 
 namespace {
@@ -106,6 +109,13 @@ Count GetCoinNum(CoinId coin) {
         return server_CorpsGetInfoDB->m_uCorpsMoney; // the legion's silver is not in the lord's record
     auto purse = purseOf(coin);
     return purse ? (*server_mainDB).*purse : 0;
+}
+
+Count numberOwned(ItemId item) {
+    ThingInfo about = infoOf(item);
+    return about.kind == E_BAGITEM_TYPE_GENERAL ? server_generalDB->GetIsHaveWJ(GeneralId(item.value))
+           : about.isEquipment()                ? server_equipDB->GetEquipNumberByTempId(EquipId(item.value))
+                                                : server_itemDB->GetItemNumberByTempId(item);
 }
 
 namespace {

@@ -48,6 +48,8 @@ std::string_view smallIcon(CoinId coin);
 Count MainDataRecord::* purseOf(CoinId coin);
 /// How much the lord has of a currency; for `legionFunds`, how much his legion has.
 Count GetCoinNum(CoinId coin);
+/// How many of an object the lord has, worn equipment included; for a general, 1 or 0.
+Count numberOwned(ItemId item);
 
 /// Picture and short name of an attribute (EQUIP_TYPE_ENUM); "" if it is never shown.
 std::string_view GetIconPath(int attribute);
