@@ -1,6 +1,7 @@
 // The lord's profile: what he can choose, what it costs, and what is saved.
 #include <gmock/gmock.h>
 
+#include "game/Common/colors.h"
 #include "game/Main/UserSetting/UserSettingLogic.h"
 #include "game/Network/packet/account.h"
 #include "game/Rules/things.h"
@@ -84,6 +85,10 @@ TEST_F(Profile, OnlyTheFirstRenameIsFree) {
     type("img_changeName", "刘豫州"), tap("btn_ok");
     EXPECT_THAT(toasts(), ElementsAre("消耗品不足"));
     EXPECT_EQ(sent(Packet_ChangeName).size(), 3u);
+
+    server.lord("liubei1").main.gold = 1000; // he tops up
+    pass(2);
+    EXPECT_EQ(shown<engine::Label>("place_costs/1/61")->style().colour, kit::green);
 }
 
 TEST_F(Profile, LeavingTheLegionUpdatesTheProfileAtOnce) {

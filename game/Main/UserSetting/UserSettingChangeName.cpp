@@ -22,14 +22,19 @@ class UserSettingChangeName : public Popup {
 public:
     explicit UserSettingChangeName(Life& opener)
         : Popup(opener, "UserChangeName", "img_window", "btn_cancel") {
+        onTap("btn_ok", [this] { ToChangeName(widget<engine::TextField>("img_changeName").text()); });
+        life.keep(server_mainDB.changed.listen([this](Change) { showPrice(); }));
+        showPrice();
+    }
+
+private:
+    void showPrice() {
         auto costs = GetChangeNameExpend();
         setShown("Label_free", costs.empty());
         setShown("Panel_xh", !costs.empty());
         showCosts(widget("place_costs"), costs, RowAlignment::Left);
-        onTap("btn_ok", [this] { ToChangeName(widget<engine::TextField>("img_changeName").text()); });
     }
 
-private:
     void ToChangeName(const std::string& name) {
         if (!checkName(name)) return;
         if (auto costs = GetChangeNameExpend(); !costs.empty() && !costs.front().Enough())
