@@ -59,6 +59,11 @@ TEST_F(WarOps, CapturedTeamsCountDownSeparatelyAndCanBeFreed) {
     tapText("确定");
     EXPECT_EQ(text("Image_Teamer2/Image_StateBg"), "空闲");
     EXPECT_TRUE(find("Image_Teamer1/Label_CellTime") && !find("Image_Teamer2/Label_CellTime"));
+
+    tap("Image_Teamer1");
+    changeTeam(*this, 0, [](TeamRecord& team) { team.TeamState = E_PlayerState_Free, team.CellTime = -1; });
+    tapText("确定");
+    EXPECT_EQ(sent(Packet_CountryWarUnlockCell), (Texts{"[1]", "[1]"})) << "the first team is free already";
 }
 
 TEST_F(WarOps, TheOrdersInACitysRingDependOnItsState) {

@@ -110,6 +110,8 @@ void TeamHead::ToSingleFight() {
 }
 
 void TeamHead::release() {
+    // Its time in prison may have ended while the lord was asked.
+    if (map.state.teams.GetState(team) != E_PlayerState_Cell) return;
     Packet_CountryWarUnlockCell.ask(life, {team}, [this](TeamId freed, bool done) {
         if (!done) return createTimeLayer("解除牢房失败");
         if (freed == team) showPrison(-1);
