@@ -254,13 +254,14 @@ TEST_F(SiegeWatch, ArmiesAreListedPageByPage) {
 }
 
 TEST_F(SiegeWatch, ClonesDuelsAndRetreatsCanBeOrdered) {
+    warLord(*this).addItem(ItemId(233), 100);
     watch(3);
     tap("btn_4");
     tap("img_2");
-    for (int times = 0; times < 3; ++times) tap("btn_add_ten");
+    for (int times = 0; times < 13; ++times) tap("btn_add_ten");
     tap("btn_sub");
     tap("btn_fs");
-    EXPECT_EQ(sent(Packet_Avatar), Texts{"[1,19,103]"});
+    EXPECT_EQ(sent(Packet_Avatar), Texts{"[1,119,103]"});
     EXPECT_EQ(toasts().back(), "分身成功");
     tap("img_blue");
     EXPECT_EQ(text("listview_war/3/lable_name"), "吕布部") << "the clones are listed after his three teams";

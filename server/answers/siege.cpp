@@ -421,7 +421,7 @@ Reply duel(Player& player, TeamId number) {
 Reply sendClones(Player& player, TeamId number, Count count, CityId city) {
     const TeamRecord* team = War::of(player).teams.find(number);
     Battle* battle = battleAt(player, WatchMode::City, city.value);
-    if (!team || !battle || team->TeamCity != city || count < 1 || count > 99) return refuse();
+    if (!team || !battle || team->TeamCity != city || count < 1) return refuse();
     if (pay(player, price(war::GetConsumeFenShenID()), count)) return refuse();
     battle->others[sideOf(player, *battle)] += count;
     battle->clones += count;
