@@ -67,6 +67,9 @@ TEST_F(PrisonScreen, CellsCanBeUnlockedAndClaimedOncePerDay) {
     EXPECT_EQ(sent(Packet_OpenPrisonGrid), (Texts{"[3]", "[6]"}));
     EXPECT_EQ(lord().main.gold, gold - 100);
     EXPECT_EQ(text("ListView_prison/0/Image_item1_0/Label_12"), "囚犯46/70");
+    Legion::of(lord()).researched = E_SCIENCE_TYPE_CORPS_TREE;
+    pass(1.5);
+    EXPECT_FALSE(find("ListView_prison/1/Image_item1/Image_lock")) << "the legion's level has risen";
 
     pass(3);
     server.hold();

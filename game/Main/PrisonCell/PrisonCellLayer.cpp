@@ -1,5 +1,5 @@
 // The server pushes the cells only when a new day begins. After each request that changes the cells or the
-// box, the screen requests their new state.
+// box, and when one of the legion's technologies rises, the screen requests their new state.
 #include "game/Main/PrisonCell/PrisonCellLayer.h"
 
 #include <fmt/format.h>
@@ -14,6 +14,7 @@
 #include "game/Main/Corps/CorpsTopLayer.h"
 #include "game/Main/PrisonCell/PrisonCellLogic.h"
 #include "game/Network/packet/prison.h"
+#include "game/serverDB/science.h"
 
 using namespace engine;
 
@@ -58,6 +59,7 @@ PrisonCellLayer::PrisonCellLayer() : Screen("PrisonLayer") {
     };
     life.keep(server_GetPrisonGridInfo.changed.listen([this](Change) { loadWidgetUI(); }));
     life.keep(server_itemDB.changed.listen([this](Change) { showHeld(); }));
+    life.keep(server_ScienceLevelUpDB.changed.listen([](Change) { Packet_GetPrisonGridInfo.send({}); }));
     showHeld();
     loadWidgetUI();
 }
