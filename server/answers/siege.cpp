@@ -83,8 +83,10 @@ OtherLord simulatedFighter(const Battle& battle, int side, Count number) {
     if (battle.mode == WatchMode::City) who.level = std::max(1, who.level - int(who.rank % levelsApart));
     return who;
 }
-bool isClone(const Player& player, const Battle& battle, int side, Count number) {
-    return side == sideOf(player, battle) && number > battle.others[side] - battle.clones;
+/// The clone with this number, or nullptr if that fighter is none.
+const TeamRecord* cloneAt(const Player& player, const Battle& battle, int side, Count number) {
+    Count clone = number - (battle.others[side] - std::ssize(battle.clones));
+    return side == sideOf(player, battle) && clone > 0 ? &battle.clones[std::size_t(clone - 1)] : nullptr;
 }
 std::string nameOf(const Battle& battle, int side, const OtherLord& who) {
     return side == attack ? who.name : battle.guards;
@@ -155,8 +157,9 @@ void beginRound(Player& player, Battle& battle) {
                        who.level,
                        100,
                        blood};
-            if (const TeamRecord& team = battle.cloned; isClone(player, battle, side, battle.others[side]))
-                fighter = {team.TeamRes, countryOf(player), team.TeamName, "", team.TeamLevel, 100, blood};
+            if (const TeamRecord* clone = cloneAt(player, battle, side, battle.others[side]))
+                fighter = {
+                    clone->TeamRes, countryOf(player), clone->TeamName, "", clone->TeamLevel, 100, blood};
         }
         bool falls = attackerWins == (side == defence);
         fighter.nHPConsume = falls ? fighter.nCurHP : std::min(wound, fighter.nCurHP - 1);
@@ -210,7 +213,7 @@ void endRound(Player& player, Battle& battle) {
         if (!team || side != own) {
             battle.blood[side] = falls ? 100 : fighter.nCurHP;
             battle.others[side] -= falls;
-            if (falls && side == own && battle.clones > 0) --battle.clones;
+            if (falls && side == own && !battle.clones.empty()) battle.clones.pop_back();
             if (team) battle.result.Hurt += fighter.nHPConsume;
             continue;
         }
@@ -332,8 +335,8 @@ Reply listArmy(Player& player, WatchMode, WarSide which, int page) {
     for (Count i = battle->others[side]; i > 0; --i) {
         OtherLord who = simulatedFighter(*battle, side, i);
         PlayerState state = all.empty() ? E_PlayerState_Fight : E_PlayerState_CWar;
-        if (const TeamRecord& team = battle->cloned; isClone(player, *battle, side, i))
-            all.push_back({team.TeamLevel, team.TeamName, player.main.name, state, EnumTypeName_E_Clone});
+        if (const TeamRecord* clone = cloneAt(player, *battle, side, i))
+            all.push_back({clone->TeamLevel, clone->TeamName, player.main.name, state, EnumTypeName_E_Clone});
         else
             all.push_back({who.level, nameOf(*battle, side, who), side == attack ? who.name : "守将", state,
                            side == attack ? EnumTypeName_E_Player : EnumTypeName_E_Guard});
@@ -424,8 +427,7 @@ Reply sendClones(Player& player, TeamId number, Count count, CityId city) {
     if (!team || !battle || team->TeamCity != city || count < 1) return refuse();
     if (pay(player, price(war::GetConsumeFenShenID()), count)) return refuse();
     battle->others[sideOf(player, *battle)] += count;
-    battle->clones += count;
-    battle->cloned = *team;
+    battle->clones.insert(battle->clones.end(), std::size_t(count), *team);
     if (War::of(player).isWatched(*battle)) countTeams(player, *battle);
     return reply();
 }

@@ -26,8 +26,8 @@ struct Battle {
     std::array<Count, 2> blood{100, 100}; ///< life of the foremost simulated fighter, in percent
     int level = 1;                        ///< approximate level of the simulated fighters
     std::string guards;                   ///< what the simulated defenders are called
-    Count clones = 0;                     ///< how many simulated fighters are clones of `cloned`
-    TeamRecord cloned;                    ///< the lord's team that was cloned
+    /// The clones of the lord's teams. They are simulated too, and fight before the others of his side.
+    std::vector<TeamRecord> clones;
 
     WatchReport round;
     bool scouted = false;         ///< whether the lord has watched the battle
