@@ -112,8 +112,14 @@ TEST_F(Midnight, TheMessHallServesAnotherMeal) {
     taps({"14013", "14027", "Image_bulebg/Button_take"});
     pass(3);
     EXPECT_EQ(text("Label_count"), "0");
+    tap("Image_add");
     passMidnight();
     EXPECT_EQ(text("Label_count"), "1");
+    Count gold = lord.main.gold;
+    tapText("确定");
+    EXPECT_EQ(lord.main.gold, gold) << "the question is out of date";
+    EXPECT_TRUE(says("您还有次数没用完"));
+    pass(3);
     tap("Image_add");
     EXPECT_TRUE(says("您还有次数没用完"));
     pass(3);

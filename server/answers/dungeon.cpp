@@ -156,6 +156,17 @@ Reply sweep(Player& player, SceneId scene, PointIndex point, Count count) {
     return reply(1, 0, battles);
 }
 
+/// Whether the lord has used any of the attempts that a purchase renews.
+bool usedAttempts(Player& player, int function, const std::optional<Site>& site) {
+    if (function == campaign::attemptsFunction(DungeonsType::Normal)) return site && site->state->Times > 0;
+    if (function == campaign::attemptsFunction(DungeonsType::Elite))
+        return Progress::of(player).eliteFought > 0;
+    if (function == campaign::attemptsFunction(DungeonsType::Activity)) return site && site->scene->Times > 0;
+    if (function == eVipFunction_15) return player.main.BWTimes > 0;
+    if (function == eVipFunction_16 || function == eVipFunction_17) return usedWelfare(player, function);
+    return true; // other purchases add something, whatever is left
+}
+
 Reply buyAttempts(Player& player, int function, SceneId scene, PointIndex point) {
     auto site = siteOf(player, scene, point);
     bool normal = function == campaign::attemptsFunction(DungeonsType::Normal);
@@ -165,6 +176,8 @@ Reply buyAttempts(Player& player, int function, SceneId scene, PointIndex point)
     bool limited = row.number("Segment1", -1) >= 0;
     if (!left || row.number("Type") != 1) return refuse(NotForSale);
     if (limited && *left < 1) return refuse(NoneLeft);
+    // Midnight may have renewed the attempts while the lord was still asked whether he wants to pay for it.
+    if (!usedAttempts(player, function, site)) return refuse(HasAttemptsLeft);
     if (Reason why = pay(player, price(row.id<ConsumeId>("TypePara")))) return refuse(why);
     if (limited) --*left;
 

@@ -87,6 +87,11 @@ Reason buyWelfare(Player& player, const Legion& legion, Science_Type building, i
 
 } // namespace
 
+bool usedWelfare(Player& player, int function) {
+    const Welfare& welfare = Welfare::of(player);
+    return function == eVipFunction_17 ? welfare.meal > 0 : welfare.donated() > 0;
+}
+
 void allowWelfareAgain(Player& player, int function) {
     Welfare& welfare = Welfare::of(player);
     if (function == eVipFunction_17) welfare.meal = 0;

@@ -86,7 +86,9 @@ CorpsOfficial positionOf(Player& player);
 /// Credits the legion with funds or contribution that the lord has earned. Ignores other coins.
 void creditLegion(Player& player, CoinId coin, Count count);
 
-/// Lets the lord donate (row 16 of `vipfunction`) or eat (row 17) again today. The caller takes the payment.
+/// Whether the lord has used any of his donations (row 16 of `vipfunction`) or his meal (row 17).
+bool usedWelfare(Player& player, int function);
+/// Lets the lord donate or eat again today. The caller takes the payment.
 void allowWelfareAgain(Player& player, int function);
 
 /// The mercenary in a slot, from 1, or nullptr if it is empty. His `times` is the moment when his contract
