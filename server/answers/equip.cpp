@@ -9,6 +9,7 @@
 #include "game/Rules/things.h"
 #include "server/answers.h"
 #include "server/answers/equip.h"
+#include "server/world/goals.h"
 #include "server/world/goods.h"
 
 using namespace equipment;
@@ -66,6 +67,7 @@ std::vector<int> strengthenAll(Player& player, Grid grid, Reason& why) {
     int gain;
     while ((gain = strengthen(player, grid)) > 0) gains.push_back(gain);
     why = Reason(-gain);
+    countTask(player, 2007, std::ssize(gains));
     return gains;
 }
 

@@ -173,19 +173,6 @@ void report(Player& player) {
         reportPoint(player, kind, hasClaimable(player, kind));
 }
 
-/// Adds to the progress of all daily missions that count this task (a row of `task`).
-void count(Player& player, std::int64_t task, Count times) {
-    auto& done = missionsOf(player).done;
-    for (TableRow row : table("dailytask").getArrDataByField("TaskID", task)) {
-        MissionId id(row.id());
-        auto found = std::ranges::find_if(done, [&](const auto& one) { return one.first == id; });
-        if (found == done.end())
-            done.emplace_back(id, times);
-        else
-            found->second += times;
-    }
-}
-
 /// The mission, if its reward can be claimed, or nullptr.
 const MissionRecord* toClaim(const std::vector<MissionRecord>& list, MissionId id) {
     auto found = std::ranges::find_if(
@@ -215,8 +202,8 @@ Reply claim(Player& player, MissionKind kind, std::int64_t key) {
     }
     Reply out = claimTask(player, kind, int(key));
     if (out.body[0] != engine::Json(1)) return out;
-    if (kind == Mission_CountryWar) count(player, 2022, 1);
-    if (kind == Mission_Special || kind == Mission_ShiLian) count(player, 2023, 1);
+    if (kind == Mission_CountryWar) countTask(player, 2022, 1);
+    if (kind == Mission_Special || kind == Mission_ShiLian) countTask(player, 2023, 1);
     return out;
 }
 
@@ -288,7 +275,7 @@ void countRequests(Answers& answers) {
     auto counts = [&answers](const auto& request, auto rule) {
         answers.after(request, [rule](Player& player, const auto&... asked) {
             auto [task, times] = rule(asked...);
-            if (task) count(player, task, times);
+            if (task) countTask(player, task, times);
             report(player);
         });
     };
@@ -301,8 +288,10 @@ void countRequests(Answers& answers) {
            [](SceneId scene, PointIndex, Count times) { return Counted(taskOfScene(scene), times); });
     once(Packet_GetPvpInfo, 2004);
     counts(Packet_GetDobkResult, [](DOBK_TYPE, ItemId, int times, PlayerId) { return Counted(2005, times); });
-    once(Packet_StrengthenEquip, 2007);
-    once(Packet_OneKeyStrengthen, 2007);
+    counts(Packet_StrengthenEquip, [](Grid, E_STRENGTHEN_TYPE kind) {
+        return Counted(2007, kind == E_STRENGTHEN_TYPE_NORMAL); // strengthenAll() counts its steps itself
+    });
+    once(Packet_OneKeyStrengthen, 0);
     once(Packet_StrengthenTreasure, 2008);
     once(Packet_LingBaoStrengthen, 2009);
     counts(Packet_EquipXiLian, [](Grid, int, int times) { return Counted(2010, times); });
@@ -327,6 +316,18 @@ void countRequests(Answers& answers) {
 }
 
 } // namespace
+
+void countTask(Player& player, std::int64_t task, Count times) {
+    auto& done = missionsOf(player).done;
+    for (TableRow row : table("dailytask").getArrDataByField("TaskID", task)) {
+        MissionId id(row.id());
+        auto found = std::ranges::find_if(done, [&](const auto& one) { return one.first == id; });
+        if (found == done.end())
+            done.emplace_back(id, times);
+        else
+            found->second += times;
+    }
+}
 
 static const Feature missionAnswers([](Answers& answers) {
     answers.on(Packet_GetNormalMissionData, missionList);

@@ -1,4 +1,4 @@
-// The goals of main line missions.
+// The goals of the lord's own missions.
 #pragma once
 
 #include "game/serverDB/mission.h"
@@ -8,3 +8,5 @@
 Count targetOf(std::int64_t task);
 /// The lord's progress in a row of `maintask`, at most its target.
 Count achieved(Player& player, MissionId mission);
+/// Adds to the progress of all daily missions that count this task, a row of `task`.
+void countTask(Player& player, std::int64_t task, Count times);

@@ -192,6 +192,8 @@ TEST_F(Lord, EquipsHisGenerals) {
         ask(Packet_StrengthenEquip, {sword, E_STRENGTHEN_TYPE_AUTO}, [&](const std::vector<int>& steps) {
             EXPECT_EQ(std::accumulate(steps.begin(), steps.end(), 0), server_equipDB->GetLevelByGrid(sword));
         }));
+    ask(Packet_GetNormalMissionData, {Mission_Daily});
+    EXPECT_EQ(server_NormalMissionDB->Mission.at(10).Count, 5) << "each step counts for the daily mission";
     EXPECT_THAT(balance(), testing::StartsWith("银币-"));
     Count attack = server_generalDB->get(general).Init_gongji,
           life = server_generalDB->get(general).Init_Lift;
