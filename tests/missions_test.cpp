@@ -382,6 +382,14 @@ TEST_F(MissionScreen, TheFirstRefreshesOfLegionMissionsAreFree) {
     }
     EXPECT_THAT(toasts(), ElementsAre("元宝不足"));
     EXPECT_EQ(rows(corps), 7);
+
+    lord.main.gold = 10;
+    completeMissions(lord);
+    pass(3);
+    tap("Button_Refresh");
+    tapText("确定");
+    EXPECT_THAT(toasts(), ElementsAre("任务都已完成，请先领取奖励"));
+    EXPECT_EQ(lord.main.gold, 10) << "he would have paid for the same list";
 }
 
 TEST_F(MissionScreen, TheLegionTabExplainsThatTheLordHasNoLegion) {

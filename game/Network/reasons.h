@@ -65,6 +65,7 @@ enum Reason {
     NoneLeft = 1073, ///< or the next attempt is not possible yet
     HasAttemptsLeft = 1075,
     TooFewAttempts = 1075,
+    NothingToReplace = 1075, ///< a refresh would change nothing
     GiftTaken = 1076,
     SameKingdom = 1077,
     NotMonday = 1078,

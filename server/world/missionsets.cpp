@@ -91,6 +91,8 @@ const NamedDeed* deedOf(MissionId task) {
     return nullptr;
 }
 
+bool claimable(const MissionTaskRecord& task) { return task.TaskState == FinishedNotReceived; }
+
 MissionTaskRecord* find(MissionTasks& list, int index) {
     auto found = std::ranges::find_if(list, [&](const auto& one) { return one.Index == index; });
     return found == list.end() ? nullptr : &*found;
@@ -289,6 +291,8 @@ bool suits(Player& player, const std::vector<CityId>& targets, MissionId task) {
            std::ranges::any_of(targets, belongs);
 }
 
+constexpr int corpsOffer = 7; ///< legion missions that the lord has at a time
+
 void drawCorpsMissions(Player& player) {
     CorpsMissions& corps = player.stored<Sets>().corps;
     MissionTasks& list = corps.CorpsMission;
@@ -302,7 +306,7 @@ void drawCorpsMissions(Player& player) {
             suits(player, targets, MissionId(task)) &&
             !std::ranges::count(list, MissionId(task), &MissionTaskRecord::TaskID))
             tasks.push_back(task);
-    for (int index = 1; index <= 7 && !tasks.empty(); ++index) {
+    for (int index = 1; index <= corpsOffer && !tasks.empty(); ++index) {
         if (find(list, index)) continue;
         auto chosen = tasks.begin() + player.dice.roll(0, tasks.size() - 1);
         add(player, list, index, *chosen);
@@ -342,6 +346,8 @@ CorpsMissions corpsMissions(Player& player) { return player.main.nCorps ? corpsO
 Reply refreshCorpsMissions(Player& player) {
     CorpsMissions& corps = corpsOf(player);
     if (!player.main.nCorps) return refuse(HasNoLegion);
+    // Missions that can be claimed stay. If all can, the lord would pay for nothing.
+    if (std::ranges::count_if(corps.CorpsMission, claimable) == corpsOffer) return refuse(NothingToReplace);
     if (corps.FreeRefreshTimes > 0)
         --corps.FreeRefreshTimes;
     else if (Reason why = pay(player, price(missions::GetCorpsMission_RefreshConfuse())))
@@ -427,7 +433,6 @@ bool isMissionCity(Player& player, CityId city) {
 
 bool hasClaimable(Player& player, MissionKind kind) {
     if (!takesPart(player, kind)) return false;
-    auto claimable = [](const auto& one) { return one.TaskState == FinishedNotReceived; };
     if (kind == Mission_Corps) {
         const CorpsMissions& corps = corpsOf(player);
         return corps.SurPlusFinishTimes > 0 && std::ranges::any_of(corps.CorpsMission, claimable);

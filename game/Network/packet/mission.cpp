@@ -82,7 +82,9 @@ struct GetWorldMissions : Request<Returns<>, E_WORLD_MISSION_TASK_TYPE> {
 struct RefreshCorpsMissions : Request<Returns<bool>> {
     using Request::Request;
     Then succeeded(Body&) override { return give(true); }
-    Then refused(Body&, int) override { return give(false); }
+    Then refused(Body& body, int code) override {
+        return code == NothingToReplace ? Request::refused(body, code) : give(false);
+    }
 };
 
 struct ClaimBox : Request<Returns<>, int> {
@@ -106,7 +108,11 @@ GetWorldMissions getWorldMissions{
     {{otherwise, toast("请求国战任务数据失败")}},
     {},
     reads};
-RefreshCorpsMissions refreshCorpsMissions{TYPE_C_MS, C_MS_CORPS_TASK_REFRESH, MS_C_CORPS_TASK_REFRESH};
+RefreshCorpsMissions refreshCorpsMissions{
+    TYPE_C_MS,
+    C_MS_CORPS_TASK_REFRESH,
+    MS_C_CORPS_TASK_REFRESH,
+    {{NothingToReplace, toast("任务都已完成，请先领取奖励")}}};
 ClaimBox claimBox{TYPE_C_MS,
                   C_MS_GET_DALIY_TASK_TREASURE_REWARD,
                   MS_C_GET_DALIY_TASK_TREASURE_REWARD,
