@@ -135,6 +135,15 @@ TEST_F(Arena, TheCoolDownContinuesWhileTheShopIsOpen) {
     tapWithoutEffect("Panel_CD");
 }
 
+TEST_F(Arena, ACoolDownThatEndsBeforeTheLordPaysCostsNothing) {
+    standing.pauseUntil = stage.clock.now() + 5;
+    visit();
+    tap("Panel_CD");
+    pass(6);
+    tapText("确定");
+    EXPECT_TRUE(sent(Packet_BuyVIPNum).empty());
+}
+
 TEST_F(Arena, GoldClearsTheCoolDownAndBuysChallenges) {
     lord.main.BWTimes = 10;
     lord.main.VipBiWu = 1;

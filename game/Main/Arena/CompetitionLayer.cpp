@@ -152,8 +152,10 @@ void CompetitionLayer::ShowUpTips(Count challengedRank) {
 void CompetitionLayer::offer(enumVIPFunction function, TipId question, std::function<void()> bought) {
     auto gate = CheckVIPFunction(function, *server_mainDB);
     if (!gate || !vip::checkUnlocked(life, function)) return;
-    confirm(life, question, {gate->NeedNum},
-            [this, function, bought] { vip::BuyCountFunction(life, function, {}, {}, bought); });
+    confirm(life, question, {gate->NeedNum}, [this, function, bought] {
+        if (function == eVipFunction_19 && !coolDown.left()) return; // it has ended meanwhile
+        vip::BuyCountFunction(life, function, {}, {}, bought);
+    });
 }
 
 } // namespace contest
