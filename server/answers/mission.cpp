@@ -148,9 +148,12 @@ void report(Player& player) {
     tell(Mission_MainLine, main, missions.mainSent);
     // Usually only the changed daily missions are pushed. But when the lord's level rises, he may get more
     // missions and better rewards: then a push with mode 1 makes the client request the whole list again.
+    auto same = [](const auto& now, const auto& before, auto reward) {
+        return std::ranges::equal(now, before, {}, reward, reward);
+    };
     if (missions.dailySent.Box.empty() ||
-        std::ranges::equal(today.Mission, missions.dailySent.Mission, {}, &MissionRecord::RewardID,
-                           &MissionRecord::RewardID))
+        (same(today.Mission, missions.dailySent.Mission, &MissionRecord::RewardID) &&
+         same(today.Box, missions.dailySent.Box, &ScoreBoxRecord::BoxRewardID)))
         tell(Mission_Daily, today.Mission, missions.dailySent.Mission);
     else
         player.push(MS_C_NOTIFY_TASK_UPDATE, 1, Mission_Daily, 0, 0, 0, 0, 0, 0);
