@@ -3,6 +3,7 @@
 #include "game/Main/Pata/PataLogic.h"
 #include "game/Network/packet/dungeon.h"
 #include "server/answers.h"
+#include "server/world/goals.h"
 #include "server/world/goods.h"
 #include "server/world/progress.h"
 
@@ -18,6 +19,7 @@ std::optional<Climb> climbOf(Player& player) {
 
 void endClimb(Player& player) {
     TowerRecord& record = Progress::of(player).tower;
+    countTask(player, 2006, record.MaxLayer - floorOf(record));
     for (Count floor = floorOf(record); floor < record.MaxLayer; ++floor)
         give(player, GetRewardTabByPointID(pointOf(floor)));
     record.CurrentLayer = record.MaxLayer;

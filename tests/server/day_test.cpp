@@ -161,6 +161,18 @@ TEST_F(Daily, BattlesCountForDailyMissionsOnlyIfWon) {
         }
 }
 
+TEST_F(Daily, AnAutomaticClimbCountsForTheDailyMissionToo) {
+    enter();
+    for (auto command : {ClimbingTower_CMD_Reset, ClimbingTower_CMD_StarMopUp})
+        Packet_ClimbingTowerSet.ask(life, {command}), settle();
+    clock.set(clock.now() + anHour);
+    Packet_GetFuBenInfo.ask(life, {DungeonsType::ClimbingTower});
+    Packet_GetNormalMissionData.ask(life, {Mission_Daily});
+    settle();
+    auto found = std::ranges::find(server_NormalMissionDB->Mission, MissionId(10), &MissionRecord::TaskID);
+    EXPECT_EQ(found->Count, 1);
+}
+
 TEST_F(Daily, TheFirstTavernDrawIsFreeAndBringsAGeneral) {
     enter();
     auto kind = [](const ItemAmount& item) { return table("item").getDataById(item.id).number("item_type"); };
