@@ -470,6 +470,12 @@ static const Feature warAnswers([](Answers& answers) {
     };
     answers.after(Packet_HireMercenary, teamsChange);
     answers.after(Packet_MercenaryFire, teamsChange);
+    answers.after(Packet_MercenaryFire, [](Player& player, int slot) {
+        // His successor has not been blessed.
+        for (int beast = SpiritBeast_QingLong; beast <= SpiritBeast_Corps; ++beast)
+            if (Count left = War::of(player).blessings[std::size_t(slot)][std::size_t(beast - 1)])
+                addBlessing(player, TeamId(slot), SpiritBeastIndex(beast), -left);
+    });
     answers.after(Packet_AniBless, [](Player& player, SpiritBeastIndex chosen, int team) {
         int level = Legion::of(player).level(E_SCIENCE_TYPE_CORPS_ANIMAL);
         for (auto beast : {SpiritBeast_QingLong, SpiritBeast_BaiHu, SpiritBeast_ZhuQue, SpiritBeast_XuanWu}) {

@@ -414,6 +414,7 @@ TEST_F(LegionOnline, MercenariesCanBeHiredRenewedAndBlessed) {
     EXPECT_EQ(ask(Packet_AniBless, dragon, 2), done);
     EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(1), dragon), 100);
     EXPECT_EQ(ask(Packet_MercenaryFire, 1), done);
+    EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(1), dragon), 0) << "the next one is not blessed yet";
     EXPECT_EQ(ask(Packet_AniCountryInfo), done);
     EXPECT_EQ(server_AniQueryInfo->at(0).nTime, server_AniQueryInfo->at(0).nTotalTime);
 }
