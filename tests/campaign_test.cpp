@@ -95,6 +95,12 @@ TEST_F(CampaignRules, TheNextPointDependsOnVictoriesAndLevel) {
     }
 }
 
+TEST_F(CampaignRules, TheEliteCampaignOpensAtTheAnnouncedLevel) {
+    winUpTo(chapters, at(2, 4)), lord.level = 12; // so far lords have usually come when they reach this level
+    EXPECT_TRUE(rules.CheckEliteOpen());
+    EXPECT_TRUE(rules.CheckEliteDunOpen(at(18, 1)));
+}
+
 TEST_F(CampaignRules, IncompleteOrFaultyProgressIsTolerated) {
     chapters.resize(1);
     chapters[0].Point.resize(2);
