@@ -107,6 +107,23 @@ TEST_F(Midnight, PrisonCellsAndLegionMissionsAreRenewed) {
     waitFor("btn_confirm", 1);
 }
 
+TEST_F(Midnight, TheTowerSellsNoResetWhileAFreeOneIsLeft) {
+    TowerRecord& tower = Progress::of(lord).tower;
+    tower.CurrentLayer = tower.MaxLayer = 8;
+    tower.FreeReset = 0;
+    lord.main.VipPata = 1;
+    enter();
+    tap("14017");
+    waitFor("Image_Arrow");
+    tap("Button_Reset");
+    passMidnight();
+    EXPECT_EQ(text("Label_ResetNum"), "1/1");
+    Count gold = lord.main.gold;
+    tapText("确定");
+    EXPECT_EQ(lord.main.gold, gold) << "the question is out of date";
+    EXPECT_TRUE(says("您还有次数没用完"));
+}
+
 TEST_F(Midnight, TheMessHallServesAnotherMeal) {
     enter();
     taps({"14013", "14027", "Image_bulebg/Button_take"});
