@@ -240,6 +240,30 @@ TEST_F(LegionBuildings, MissingTechnologyOpensResearchAndMissingFundsOpenTheChar
     EXPECT_FALSE(find("ListView_TechType"));
 }
 
+TEST_F(LegionBuildings, AnOpenBuildingRisesWithItsTechnology) {
+    auto raise = [this](Science_Type technology) {
+        corps().researched = technology;
+        pass(1.5);
+    };
+    visit(tree);
+    raise(headquarters);
+    EXPECT_EQ(texts("Image_imgs"), (Words{"2900"}));
+    tap("Button_return");
+    tap(camp);
+    raise(E_SCIENCE_TYPE_CORPS_MERCENARY);
+    EXPECT_EQ(text("Label_wordLevel"), "佣兵营地Lv3");
+    tap("Button_return");
+    tap(kitchen);
+    raise(messHall);
+    EXPECT_EQ(text("Image_yellowbg/Panel_line_3/Label_costNum"), "70");
+    EXPECT_TRUE(find("Image_yellowbg/Button_take"));
+    tap("Button_return");
+    tap("Image_Manage");
+    tapText("成员");
+    raise(E_SCIENCE_TYPE_CORPS_MEMBER);
+    EXPECT_EQ(text("Label_menNum"), "15/60");
+}
+
 // Tree, mess hall and charity.
 
 TEST_F(LegionBuildings, TheTreeCanBeHarvestedEarlyAndRipensAgain) {

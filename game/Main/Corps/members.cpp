@@ -61,9 +61,11 @@ MembersPage::MembersPage(View page, Life& panel, std::function<void()> closePane
     onTap("Button_apply", [this] {
         showPopup<CorpsApplyListLayer>(life, applicantsTag, admitted, [this] { loadDataFromServer(); });
     });
-    life.keep(server_CorpsMember.changed.listen([this](Change) {
+    auto update = [this](Change) {
         if (node().visible) showMembers();
-    }));
+    };
+    life.keep(server_CorpsMember.changed.listen(update));
+    life.keep(server_ScienceLevelDB.changed.listen(update)); // the limit of members depends on it
 }
 
 void MembersPage::open() { sort(C_MemberLastTime); }

@@ -44,6 +44,7 @@ public:
             server_MercenaryInfoDB.changed.listen([this](Change) { showYetSolider(), showCandidates(); }));
         life.keep(server_MercenaryRobotDB.changed.listen([this](Change) { showCandidates(); }));
         life.keep(server_mainDB.changed.listen([this](Change) { showYetSolider(); }));
+        life.keep(server_ScienceLevelDB.changed.listen([this](Change) { showTechnology(); }));
         showTechnology();
         showYetSolider();
         showCandidates();

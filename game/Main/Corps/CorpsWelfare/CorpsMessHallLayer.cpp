@@ -108,6 +108,7 @@ public:
         onTap("Image_add", [this] { offerMore(); });
         life.keep(GetScienceUpdate(building.type).changed.listen([this](Change) { loadState(); }));
         life.keep(server_mainDB.changed.listen([this](Change) { showCounts(); }));
+        life.keep(server_ScienceLevelDB.changed.listen([this](Change) { UpdateData(); }));
         UpdateData();
         loadState();
     }

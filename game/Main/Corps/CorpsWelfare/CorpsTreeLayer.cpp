@@ -84,6 +84,9 @@ public:
         life.keep(GetScienceUpdate(E_SCIENCE_TYPE_CORPS_TREE).changed.listen([this](Change change) {
             if (!change.asked) show();
         }));
+        life.keep(server_ScienceLevelUpDB.changed.listen([](Change) {
+            Packet_CorpsScienceUpDate.send({E_SCIENCE_TYPE_CORPS_TREE}); // a new level has a better reward
+        }));
         show();
     }
 
