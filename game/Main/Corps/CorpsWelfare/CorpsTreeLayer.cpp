@@ -131,6 +131,7 @@ private:
     }
 
     void showGrowth(double grown) {
+        bare = grown == 0;
         double part = tree.nMaxLimite > 0 ? std::clamp(grown / double(tree.nMaxLimite), 0., 1.) : 0;
         int percent = int(part * 100);
         widget<LoadingBar>("ProgressBar_bar").percent = float(part * 100);
@@ -141,7 +142,7 @@ private:
     }
 
     void harvest() {
-        if (!ripe && tree.nCurCount == 0) return ShowCommonTips(nothingGrown);
+        if (bare) return ShowCommonTips(nothingGrown);
         Packet_CorpsTreeGet.ask(life, {}, [this] {
             remove();
             showPopup<HarvestLayer>(opener, layerCopTree_tag, *server_CorpsTreeDB, ripe);
@@ -150,7 +151,8 @@ private:
 
     WelfareRecord tree;
     bool ripe = false;
-    int age = -1; ///< age of the tree as it is drawn; -1: not drawn yet
+    bool bare = true; ///< whether nothing has grown yet, not even while this window was open
+    int age = -1;     ///< age of the tree as it is drawn; -1: not drawn yet
     Countdown growing;
 };
 
