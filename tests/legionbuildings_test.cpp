@@ -454,10 +454,15 @@ TEST_F(LegionBuildings, TheDoNotAskAgainChoiceForRefreshesEndsWithTheDay) {
 // Spirit beasts.
 
 TEST_F(LegionBuildings, PayingTributeInGoldUnlocksTheBlessingOfATeam) {
+    corps().raise(E_SCIENCE_TYPE_CORPS_ANIMAL, 1);
     visit(temple);
-    EXPECT_EQ(text("Panel_spirit_2/Label_bar"), "43/70");
+    EXPECT_EQ(text("Panel_spirit_2/Label_bar"), "43/50");
     tap("Panel_spirit_2/Button_spirit");
-    EXPECT_TRUE(says("3元宝"));
+    EXPECT_TRUE(says("1元宝"));
+    corps().researched = E_SCIENCE_TYPE_CORPS_ANIMAL;
+    pass(1.5);
+    tapText("确定");
+    EXPECT_TRUE(says("3元宝")) << "the beast demands more at the temple's next level";
     tapText("确定");
     EXPECT_EQ(text("Panel_spirit_2/Button_spirit"), "灵兽赐福");
     EXPECT_TRUE(find("Panel_spirit_2/Panel_awake"));

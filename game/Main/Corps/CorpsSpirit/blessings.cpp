@@ -173,7 +173,10 @@ void explainBeast(Life& opener, SpiritBeastIndex beast) {
 }
 
 void offerTribute(Life& life, SpiritBeastIndex beast, const Tribute& tribute, std::function<void()> paid) {
-    confirm(life, tributeQuestion, {tribute.gold(), soulName(beast)}, [&life, beast, paid] {
+    confirm(life, tributeQuestion, {tribute.gold(), soulName(beast)}, [&life, beast, tribute, paid] {
+        // If the temple has risen to its next level meanwhile, the beast demands more.
+        Tribute now(rowOf(beast), tribute.prestige);
+        if (now.gold() != tribute.gold()) return offerTribute(life, beast, now, paid);
         Packet_AniTribute.askQuietly(life, {beast, TributeKind::Gold}, [paid] {
             Packet_AniGetPerstige.send({});
             GetConteobile();
