@@ -117,8 +117,11 @@ TEST_F(Shop, PricesRiseUntilAnOfferIsSoldOut) {
     EXPECT_FALSE(find("Button_OK"));
     EXPECT_TRUE(says("这件卖光啦") || says("这件没货啦"));
 
+    tap("Button_Refresh");
     sleep(3600); // new goods arrive at 09:30
     EXPECT_EQ(text(cell(0, "LabelNum")), "5") << "in the open shop, too";
+    tapText("确定");
+    EXPECT_TRUE(sent(Packet_RefreshShop).empty()) << "he would pay for nothing";
     EXPECT_EQ(text("Label_RefreshTime"), "18:30:00");
     tap("Button_Return");
     tap(mall);

@@ -196,7 +196,9 @@ void ShopLayer::offerRefresh() {
         GetRefreshShopConsumeId(id), std::max<Count>(0, GetShopRefreshTimes(id) - refreshesLeft));
     ConsumeSlot cost = costs.empty() ? ConsumeSlot{} : costs.back();
     std::string_view currency = infoOf(cost.coin()).name;
-    confirm(life, refreshQuestion, {cost.ItemNeedNum, currency, refreshesLeft}, [this] { refresh(); });
+    confirm(life, refreshQuestion, {cost.ItemNeedNum, currency, refreshesLeft}, [this, asked = shop.goods] {
+        if (shop.goods == asked) refresh(); // otherwise new goods have arrived meanwhile
+    });
 }
 
 void ShopLayer::refresh() {
