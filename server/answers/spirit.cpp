@@ -88,17 +88,18 @@ Reply bless(Player& player, Legion& legion, SpiritBeastIndex which, int team) {
     return reply();
 }
 
-/// Each beast moves to another city every half hour. The beasts do not all move at the same moment.
+/// Each beast travels for half an hour and then stays in a city for as long. The beasts do not all move at
+/// the same moment.
 std::vector<GarrisonEntry> garrisons(const Player& player) {
-    constexpr Count period = 1800;
+    constexpr Count period = 1800, cycle = 2 * period;
     std::vector<GarrisonEntry> cities;
     const auto& rows = table("cityroad").rows();
     for (int beast = 1; beast <= SpiritBeast_Corps && !rows.empty(); ++beast) {
-        Count moment = player.clock.now() + beast * period / SpiritBeast_Corps;
-        TableRow row = rows[std::size_t(moment / period * 31 + beast * 47) % rows.size()];
+        Count moment = player.clock.now() + beast * cycle / SpiritBeast_Corps, passed = moment % cycle;
+        TableRow row = rows[std::size_t(moment / cycle * 31 + beast * 47) % rows.size()];
         // The client counts a beast as arrived if the time left equals `period`. The first beast has always
         // arrived.
-        Count left = beast == 1 ? period : period - moment % period;
+        Count left = beast == 1 || passed >= period ? period : period - 1 - passed;
         cities.push_back({SpiritBeastIndex(beast), row.id<CityId>("CityID"), left, period});
     }
     return cities;

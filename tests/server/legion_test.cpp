@@ -417,6 +417,11 @@ TEST_F(LegionOnline, MercenariesCanBeHiredRenewedAndBlessed) {
     EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(1), dragon), 0) << "the next one is not blessed yet";
     EXPECT_EQ(ask(Packet_AniCountryInfo), done);
     EXPECT_EQ(server_AniQueryInfo->at(0).nTime, server_AniQueryInfo->at(0).nTotalTime);
+    GarrisonEntry coming = server_AniQueryInfo->at(1);
+    clock.set(clock.now() + coming.nTime + 60);
+    ask(Packet_AniCountryInfo);
+    EXPECT_EQ(server_AniQueryInfo->at(1).nCountryID, coming.nCountryID);
+    EXPECT_EQ(server_AniQueryInfo->at(1).nTime, coming.nTotalTime) << "it has arrived and stays for a while";
 }
 
 TEST_F(LegionOnline, ContractsRenewedAfterTheirEndAlsoEndEarlyInTheMorning) {
