@@ -225,6 +225,11 @@ TEST_F(Charge, ChannelPaymentsAreConfirmedAtAnyTime) {
     pass(2);
     EXPECT_EQ(text("LabelNum"), "50/60") << "also after a failed payment, with the privileges open";
     EXPECT_EQ(text("Button_charge"), "领取");
+    tap("Button_right");
+    EXPECT_FALSE(find("Figure_claim"));
+    server.paid(late);
+    pass(2);
+    EXPECT_TRUE(find("Figure_claim")) << "the open page shows that its gift can be claimed now";
 
     tap("Button_return");
     server.paid(late);

@@ -46,7 +46,7 @@ ChargeVIPLayer::ChargeVIPLayer(std::function<void()> returned) : Screen("VIPChar
     awaitPayment(); // a payment may be pending from an earlier visit
     life.keep(server_mainDB.changed.listen([this](Change) { followRecord(); }));
     life.keep(server_VIPRewardStatusDB.changed.listen([this](Change change) {
-        if (!change.asked) leadsBack ? showGift(shownPage) : showProducts();
+        if (!change.asked) widget("Panel_special").visible ? showGift(shownPage) : showProducts();
     }));
 }
 
@@ -147,6 +147,7 @@ void ChargeVIPLayer::followRecord() {
     UpdateListItem(); // at midnight, the month cards have a day less
     if (std::exchange(shownPaid, server_mainDB->VIPExp) == server_mainDB->VIPExp) return;
     runBar(catchUp(shownLevel, server_mainDB->vip, server_mainDB->VIPExp));
+    if (widget("Panel_special").visible) Packet_VIPRewardStatus.send({}); // its gift may be ready now
 }
 
 // The privileges.
