@@ -146,8 +146,11 @@ TEST_F(Midnight, TheMessHallServesAnotherMeal) {
 TEST_F(Midnight, AMercenaryShownBeforeMidnightCanStillBeHired) {
     enter();
     taps({"14013", "14021"});
+    for (int time = 0; time < 9; ++time) tap("Button_refresh");
+    EXPECT_EQ(text("Label_106"), "刷新消耗：");
     std::string shown = text("Image_hero_2/Label_name");
     passMidnight();
+    EXPECT_EQ(text("Label_106"), "免费次数：");
     tap("Image_hero_2/Button_cost");
     tapText("雇佣");
     EXPECT_EQ(text("Image_item1_0/Label_name"), shown);

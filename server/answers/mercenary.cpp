@@ -6,11 +6,13 @@
 
 #include "game/Base/times.h"
 #include "game/Main/Corps/CorpsMercenary/CorpsMercenaryData.h"
+#include "game/Network/PacketCmd.h"
 #include "server/answers.h"
 #include "server/world/army.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
 #include "server/world/others.h"
+#include "server/world/progress.h"
 
 namespace {
 
@@ -189,5 +191,14 @@ static const Feature mercenaryAnswers([](Answers& answers) {
         if (!one) return refuse();
         *one = {};
         return reply();
+    });
+
+    // The camp may be open at midnight, when refreshes are free again. Its candidates stay until the lord
+    // asks for new ones, since he may be about to hire one of them.
+    answers.eachSecond([](Player& player) {
+        Camp& camp = player.stored<Camp>();
+        if (!camp.candidates.refreshed || camp.day == today(player)) return;
+        camp.candidates.refreshed = 0;
+        player.pushBody(MS_C_MERCENARY_RESERVE, replyFields(camp.candidates).body);
     });
 });
