@@ -180,8 +180,8 @@ TEST_F(Equipment, WearingTakesAPieceFromAnotherGeneral) {
 TEST_F(Equipment, PiecesAboveTheGeneralsLevelOrWithTheSameAttributeCannotBeWorn) {
     own(grade50Armour);
     wear(6, 1, own(firePearl));
-    own(betterFirePearl);
-    Grid water = own(waterPearl);
+    lord.generals.find(lord.matrix[5].generalgrid)->Lv = 65; // opens his second slot
+    Grid better = own(betterFirePearl), water = own(waterPearl);
     lord.generals.find(lord.matrix[2].generalgrid)->Lv = 50;
     enter();
     fill(2, 1);
@@ -192,13 +192,16 @@ TEST_F(Equipment, PiecesAboveTheGeneralsLevelOrWithTheSameAttributeCannotBeWorn)
     tap(cell(0));
     EXPECT_TRUE(toasted("武将等级小于装备品级，无法穿戴！"));
     tap("btn_wujianglist_back");
-    fill(6, 1);
+    fill(6, 2);
     EXPECT_EQ(text("box_wujianglist_before"), "灵宝");
     tap(cell(0));
     EXPECT_TRUE(toasted("相同属性的灵宝不能一起装备"));
     EXPECT_TRUE(sent(Packet_ChangeMatrix).empty());
     tap(cell(1));
-    EXPECT_EQ(lord.matrix.GetEquipGrid(guardianPosition, Slot(1)), water);
+    EXPECT_EQ(lord.matrix.GetEquipGrid(guardianPosition, Slot(2)), water);
+    fill(6, 1);
+    tap(cell(0));
+    EXPECT_EQ(lord.matrix.GetEquipGrid(guardianPosition, Slot(1)), better) << "it replaces the worn one";
 
     fill(3, 3); // the general in position 3 has just the level that the piece requires
     tap(*findShown(*stage.scene(), "EquipListLayer/" + pathOf(grade50Armour)));

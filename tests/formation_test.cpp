@@ -67,17 +67,16 @@ TEST_F(Formation, OneTouchGivesTheGuardianOnePieceOfEachKind) {
     lord.generals.find(gridOf(7001))->Lv = 70;
     lord.equips.clear();
     Grid best = give(4041, 9);
-    give(4041, 8);
-    Grid second = give(4042, 7), third = give(4043, 6);
+    Grid worse = give(4041, 8), second = give(4042, 7), third = give(4043, 6);
     give(4044, 5);
     give(4062, 9); // the grade of this piece is above the guardian's level
-    lord.matrix[5].equipgrid[1] = best;
+    lord.matrix[5].equipgrid = {Grid(), worse, second, locked, locked, locked};
     open();
     tap("Image_Head_06");
     EXPECT_EQ(text("Button_140"), "更换护法");
     EXPECT_FALSE(find("Image_QH"));
     tap("Image_143_0/Button_139");
-    EXPECT_EQ(lord.matrix[5].equipgrid, (std::array{second, best, third, locked, locked, locked}));
+    EXPECT_EQ(lord.matrix[5].equipgrid, (std::array{third, best, second, locked, locked, locked}));
     tap("Image_Equip_06");
     EXPECT_EQ(toasts(), Texts{"护法等级达到85级开启"});
 }

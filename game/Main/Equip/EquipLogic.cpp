@@ -38,9 +38,10 @@ bool CheckBEquip(Grid grid, Position position, Slot slot) {
                                                                 : "武将等级小于装备品级，无法穿戴！");
         return false;
     }
+    Grid replaced = server_matrixDB->GetEquipGrid(position, slot);
     if (position == guardianPosition &&
-        std::ranges::any_of(server_matrixDB->GetEquipListByGeneralGrid(wearer), [grid](Grid worn) {
-            return worn && sameAttributeType(worn, grid);
+        std::ranges::any_of(server_matrixDB->GetEquipListByGeneralGrid(wearer), [&](Grid worn) {
+            return worn && worn != replaced && sameAttributeType(worn, grid);
         })) {
         createTimeLayer("相同属性的灵宝不能一起装备");
         return false;

@@ -60,11 +60,12 @@ std::vector<Placement> bestForGuardian(const GeneralRecord& guardian) {
             }))
             best.push_back({piece, {}});
 
-    // Pieces that the guardian already wears keep their slots. Otherwise he could lose one: CheckBEquip()
-    // does not let a worn piece change its slot, and another piece would take the old slot.
+    // Each piece takes the slot of the worn piece with the same attribute, which may be the piece itself:
+    // CheckBEquip() does not let the guardian wear both, nor a worn piece change its slot.
     for (Placement& one : best) {
-        auto worn = std::ranges::find(slots, one.piece, [](Slot slot) {
-            return server_matrixDB->GetEquipGrid(guardianPosition, slot);
+        auto worn = std::ranges::find_if(slots, [&one](Slot slot) {
+            Grid now = server_matrixDB->GetEquipGrid(guardianPosition, slot);
+            return now && equipment::sameAttributeType(now, one.piece);
         });
         if (worn == slots.end()) continue;
         one.slot = *worn;
