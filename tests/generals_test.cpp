@@ -1,6 +1,7 @@
 // The generals: their rules without UI, and their list, pages and popups in the running game.
 #include "engine/figure.h"
 #include "engine/widget.h"
+#include "game/Common/colors.h"
 #include "game/Main/Wujiang/GeneralBaseData.h"
 #include "game/Main/Wujiang/GeneralListLogic.h"
 #include "game/Main/Wujiang/GeneralLvUpData.h"
@@ -128,6 +129,7 @@ TEST_F(GeneralScreens, OnlyASuccessfulSummonPlaysItsAnimation) {
     EXPECT_TRUE(says("银币不足"));
     lord.main.silver = 5000;
     pushLord();
+    EXPECT_EQ(shown<engine::Label>("Label_Silver")->style().colour, kit::green);
     refuse(Packet_UseItem, 1013);
     tap("Button_Confrim");
     EXPECT_FALSE(find("HeroArmatureLayer"));

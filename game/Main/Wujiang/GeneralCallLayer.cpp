@@ -26,8 +26,10 @@ public:
         setIcon("Image_Head", summons.general);
         setText("Label_Name", GetGeneralNameByTempId(summons.general));
         setNumber("Label_Silver", summons.silver);
-        setColour("Label_Silver", affordable() ? kit::green : kit::red);
         onTap("Button_Confrim", [this] { summon(); });
+        auto showPrice = [this] { setColour("Label_Silver", affordable() ? kit::green : kit::red); };
+        life.keep(server_mainDB.changed.listen([showPrice](Change) { showPrice(); }));
+        showPrice();
     }
 
 private:
