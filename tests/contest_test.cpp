@@ -76,6 +76,8 @@ TEST_F(Arena, AVictoryTakesTheRivalsRankAndCanBeWatchedAgain) {
     tap("btn_s");
     tap("btn_close");
     tap("btn_record");
+    waitFor("Button_next_level", 300);
+    EXPECT_FALSE(find("Image_Coin_1")) << "the rewards are only given once";
     fightToTheEnd(*this);
     EXPECT_TRUE(find("CompeteLayer_Record"));
     EXPECT_FALSE(says("比武排名升至"));
