@@ -45,10 +45,12 @@ TEST_F(Formation, OneTouchEquippingPicksTheBestFreePieces) {
     lord.matrix[2].equipgrid[2] = give(1052); // better armour, but another general wears it
     lord.matrix[1].equipgrid[2] = give(1012);
     lord.matrix[1].equipgrid[3] = locked;
+    Grid spear = lord.matrix[1].equipgrid[4] = give(3231); // he took it over, although it is above his level
+    give(3201);
     give(1054);
     open();
     Matrix expected = lord.matrix;
-    expected[1].equipgrid = {helmet, pendant, armour, locked, Grid(), Grid()};
+    expected[1].equipgrid = {helmet, pendant, armour, locked, spear, Grid()};
 
     tap("Image_Head_02");
     tap("Image_143_0/Button_139");

@@ -21,11 +21,13 @@ bool isOpen(Position position, Slot slot) {
     return slotState(server_matrixDB->GetEquipGrid(position, slot)) != SlotState::Locked;
 }
 
-/// Equipment in the bag or at this position: by grade and then by level, highest first.
-std::vector<Grid> candidates(Position position) {
+/// Equipment that the general at this position wears, or could put on from the bag: by grade and then by
+/// level, highest first. He may have taken over pieces above his level, which he could not put on again.
+std::vector<Grid> candidates(Position position, const GeneralRecord& general) {
     std::vector<const EquipRecord*> free;
     for (const EquipRecord& piece : *server_equipDB)
-        if (Position worn = equipment::positionOf(piece.Grid); !worn || worn == position)
+        if (Position worn = equipment::positionOf(piece.Grid);
+            worn == position || (!worn && equipment::levelReaches(piece, general)))
             free.push_back(&piece);
     std::ranges::sort(free, std::greater(), [](const EquipRecord* piece) {
         // If two pieces are equally good, the one that is worn wins.
@@ -39,10 +41,9 @@ std::vector<Grid> candidates(Position position) {
 
 std::vector<Placement> bestForGeneral(Position position, const GeneralRecord& general) {
     std::vector<Placement> best;
-    for (Grid piece : candidates(position)) {
+    for (Grid piece : candidates(position, general)) {
         Slot slot = equipment::GetExampleByGrid(piece);
-        if (isOpen(position, slot) && equipment::levelReaches(piece, general) &&
-            !std::ranges::count(best, slot, &Placement::slot))
+        if (isOpen(position, slot) && !std::ranges::count(best, slot, &Placement::slot))
             best.push_back({piece, slot});
     }
     return best;
@@ -53,11 +54,10 @@ std::vector<Placement> bestForGuardian(const GeneralRecord& guardian) {
     for (int slot = 1; slot <= GetHufaCurrentLingBaoNums(guardian.Lv); ++slot)
         if (isOpen(guardianPosition, Slot(slot))) slots.emplace_back(slot);
     std::vector<Placement> best;
-    for (Grid piece : candidates(guardianPosition))
+    for (Grid piece : candidates(guardianPosition, guardian))
         if (best.size() < slots.size() && equipment::GetTypeByGrid(piece) == E_BAGITEM_TYPE_LINGBAO &&
-            equipment::levelReaches(piece, guardian) && std::ranges::none_of(best, [piece](Placement other) {
-                return equipment::sameAttributeType(piece, other.piece);
-            }))
+            std::ranges::none_of(
+                best, [piece](Placement other) { return equipment::sameAttributeType(piece, other.piece); }))
             best.push_back({piece, {}});
 
     // Each piece takes the slot of the worn piece with the same attribute, which may be the piece itself:
