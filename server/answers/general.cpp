@@ -62,12 +62,14 @@ Reply lightStar(Player& player, Grid grid) {
     return reply();
 }
 
-/// Call this after changing the lord's jobs: it gives him the figure of the job in use, pushes all his jobs
-/// and returns the reply.
+/// Call this after changing the lord's jobs: it gives him the figure of the job in use, unless he has chosen
+/// another one, pushes all his jobs and returns the reply.
 Reply changedJobs(Player& player) {
+    MainDataRecord& main = player.main;
     for (const ZhuanJing& job : jobsOf(player)) {
         if (GetJobState(job) != JobState::StartUp) continue;
-        player.main.JobGeneralID = player.main.nModeID = job.GeneralID;
+        if (main.nModeID == main.JobGeneralID) main.nModeID = job.GeneralID;
+        main.JobGeneralID = job.GeneralID;
         for (GeneralRecord& general : player.generals)
             if (general.MainStay) general.ItemID = job.GeneralID;
     }

@@ -11,6 +11,7 @@
 #include "game/Main/Equip/EquipListData.h"
 #include "game/Main/Equip/EquipStrengthenLogic.h"
 #include "game/Main/Wujiang/GeneralLvUpData.h"
+#include "game/Network/packet/account.h"
 #include "game/Network/packet/arena.h"
 #include "game/Network/packet/dobk.h"
 #include "game/Network/packet/dungeon.h"
@@ -177,10 +178,13 @@ TEST_F(Lord, ChangesHisJob) {
     EXPECT_EQ(job->JiHuo, 2);
     EXPECT_EQ(job->Info02.ZhuanJingAttributeLV, 2);
     EXPECT_EQ(std::ranges::count(*g_MainZhuanJingTable, 2, &ZhuanJing::JiHuo), 1);
+    GeneralId chosen(6002);
+    EXPECT_TRUE(ask(Packet_SaveModel, {chosen, server_mainDB->nHeadID}));
     balance();
     EXPECT_TRUE(ask(Packet_UpraidJob, {archer, advanced})) << refusal;
     EXPECT_EQ(balance(), "转职帛书-5 银币-50000");
     EXPECT_EQ(server_mainDB->JobGeneralID, advanced);
+    EXPECT_EQ(server_mainDB->nModeID, chosen) << "he keeps a figure that he has chosen himself";
     EXPECT_TRUE(progressed({19}));
 }
 
