@@ -169,6 +169,17 @@ TEST_F(Charge, ATopUpFromAnotherScreenMarksTheGiftInTheCity) {
     EXPECT_TRUE(find("Image_gift"));
 }
 
+TEST_F(Charge, ALogoutFromTheTopUpSendsNoRequest) {
+    MainDataRecord& lord = server.lord("liubei1").main;
+    lord.vip = 0;
+    lord.VIPExp = 0;
+    enter();
+    GoToVIPLayer(From::Main);
+    pass(.4);
+    tap(fifty);
+    login(); // the server would log a request without a valid login
+}
+
 TEST_F(Charge, ClosingTheTopUpReopensCharityAndMessHall) {
     Player& lord = server.lord("liubei1");
     lord.main.vip = 0;

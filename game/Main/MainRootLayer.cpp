@@ -23,7 +23,9 @@ MainRootLayer::MainRootLayer()
     onTap("Image_heroHead", [] { profile::ShowUserSetting(); });
     AddCoinBar(*this, EnumLayerType_Main);
 
-    life.keep(server_mainDB.changed.listen([this](Change) {
+    life.keep(server_mainDB.changed.listen([this, vip = server_mainDB->vip](Change) mutable {
+        // Each VIP level has a gift, which the red dot announces.
+        if (std::exchange(vip, server_mainDB->vip) < server_mainDB->vip) Packet_VIPRewardStatus.send({});
         if (panel.visible) showLord();
     }));
     Node& gift = widget("Image_gift");
@@ -65,9 +67,7 @@ void MainRootLayer::showLord() {
 void MainRootLayer::showVip(int level) {
     if (shownVip == level) return;
     setNumber("Label_vip", level);
-    if (shownVip >= 0 && level > shownVip) {
+    if (shownVip >= 0 && level > shownVip)
         widget("Image_25").run(sequence(scaleTo(.1, 1.2f), wait(.1), scaleTo(.1, 1)));
-        Packet_VIPRewardStatus.send({}); // each level has a gift, which the red dot announces
-    }
     shownVip = level;
 }
