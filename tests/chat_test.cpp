@@ -127,6 +127,14 @@ TEST_F(Chat, TheNextLineCanBeTypedBeforeTheReply) {
         stage.typist()->pressed(Key::Backspace);
     }
     EXPECT_EQ(sent(Packet_GetChatInfo).size(), 3u);
+
+    server.hold();
+    send("大家好");
+    tap("Box_Chat_World");
+    talk.ReceiveContentInput("大家好啊");
+    server.release();
+    settle();
+    EXPECT_EQ(text("Box_Text"), "大家好啊") << "the reply belongs to a line in another channel";
 }
 
 TEST_F(Chat, ALineWithoutReplyCanBeSentAgainButNotByADoubleTap) {
