@@ -394,12 +394,19 @@ TEST_F(MissionScreen, TheFirstRefreshesOfLegionMissionsAreFree) {
 }
 
 TEST_F(MissionScreen, TheLegionTabExplainsThatTheLordHasNoLegion) {
-    lord.main.nCorps = {};
+    CorpsId legion = std::exchange(lord.main.nCorps, {});
     open(Mission_Daily);
     tap("Image_CorpsBtn");
     EXPECT_TRUE(find("Label_CorpsInfo_1") && !find("Panel_Corps"));
     tap("Image_DailyBtn");
     EXPECT_TRUE(!find("Label_CorpsInfo_1") && find("Panel_Daily"));
+
+    tap("Image_CorpsBtn");
+    lord.main.nCorps = legion; // the legion accepts him
+    lord.pushChanges();
+    pass(.3);
+    EXPECT_FALSE(find("Label_CorpsInfo_1"));
+    EXPECT_GT(rows(corps), 0);
 }
 
 TEST_F(MissionScreen, DailyAndMainLineTabsAreHiddenInTheLegionTown) {

@@ -30,7 +30,8 @@ constexpr float chosenSpecial = 1.3f;
 
 } // namespace
 
-MissionNormalLayer::MissionNormalLayer(MissionKind first) : Screen("MissionNormalLayer"), wanted(first) {
+MissionNormalLayer::MissionNormalLayer(MissionKind first)
+    : Screen("MissionNormalLayer"), wanted(first), legion(server_mainDB->nCorps) {
     onTap("Button_Return", [this] { remove(); });
     for (const TabKind& tab : kinds) {
         auto built = [this, kind = tab.kind] {
@@ -47,6 +48,12 @@ MissionNormalLayer::MissionNormalLayer(MissionKind first) : Screen("MissionNorma
     if (!GetCurParent() && first >= Mission_Corps) hideOwnTabs();
 
     life.keep(server_MissionPromptDB.changed.listen([this](Change) { RefreshRedPoint(); }));
+    // A legion may accept the lord while this screen is open.
+    life.keep(server_mainDB.changed.listen([this](Change) {
+        if (std::exchange(legion, server_mainDB->nCorps) == server_mainDB->nCorps) return;
+        if (pages[Mission_Corps]->built()) pages[Mission_Corps]->load(true);
+        show(MissionKind(tabs.chosen()));
+    }));
     life.keep(Stage::current().scheduler.every(
         1, [this] { pages[std::size_t(tabs.chosen())]->UpdateMissionTime(); }));
     RefreshRedPoint();
