@@ -370,6 +370,7 @@ TEST_F(MissionScreen, MoreLegionMissionCompletionsCanBeBought) {
 }
 
 TEST_F(MissionScreen, TheFirstRefreshesOfLegionMissionsAreFree) {
+    lord.main.nCountry = COUNTRY_TYPE_WU; // has a mission less: its teams cannot reach other kingdoms yet
     lord.main.gold = 10;
     open(Mission_Corps);
     for (int left = 4; left > 0; --left) {
@@ -382,7 +383,7 @@ TEST_F(MissionScreen, TheFirstRefreshesOfLegionMissionsAreFree) {
         tapText("确定");
     }
     EXPECT_THAT(toasts(), ElementsAre("元宝不足"));
-    EXPECT_EQ(rows(corps), 7);
+    EXPECT_EQ(rows(corps), 6);
 
     lord.main.gold = 10;
     completeMissions(lord);

@@ -291,8 +291,6 @@ bool suits(Player& player, const std::vector<CityId>& targets, MissionId task) {
            std::ranges::any_of(targets, belongs);
 }
 
-constexpr int corpsOffer = 7; ///< legion missions that the lord has at a time
-
 void drawCorpsMissions(Player& player) {
     CorpsMissions& corps = player.stored<Sets>().corps;
     MissionTasks& list = corps.CorpsMission;
@@ -306,7 +304,7 @@ void drawCorpsMissions(Player& player) {
             suits(player, targets, MissionId(task)) &&
             !std::ranges::count(list, MissionId(task), &MissionTaskRecord::TaskID))
             tasks.push_back(task);
-    for (int index = 1; index <= corpsOffer && !tasks.empty(); ++index) {
+    for (int index = 1; index <= 7 && !tasks.empty(); ++index) {
         if (find(list, index)) continue;
         auto chosen = tasks.begin() + player.dice.roll(0, tasks.size() - 1);
         add(player, list, index, *chosen);
@@ -347,7 +345,7 @@ Reply refreshCorpsMissions(Player& player) {
     CorpsMissions& corps = corpsOf(player);
     if (!player.main.nCorps) return refuse(HasNoLegion);
     // Missions that can be claimed stay. If all can, the lord would pay for nothing.
-    if (std::ranges::count_if(corps.CorpsMission, claimable) == corpsOffer) return refuse(NothingToReplace);
+    if (std::ranges::all_of(corps.CorpsMission, claimable)) return refuse(NothingToReplace);
     if (corps.FreeRefreshTimes > 0)
         --corps.FreeRefreshTimes;
     else if (Reason why = pay(player, price(missions::GetCorpsMission_RefreshConfuse())))
