@@ -630,6 +630,12 @@ TEST_F(WarMap, TeamsThatCannotAttackFogShowTheReason) {
         EXPECT_FALSE(find(chosen));
     }
     EXPECT_TRUE(find("Image_SelectFrame_1"));
+
+    push(MS_C_BS_CORPS_STATE_RETURN, std::pair(own, E_PlayerState_Fight));
+    EXPECT_FALSE(find("Image_SelectFrame_1")) << "the team can no longer go";
+    prisoner.CellTime = stage.clock.now();
+    pass(2);
+    EXPECT_FALSE(find("Image_Window/Image_Teamer3/Image_Cell")) << "the team has been released";
 }
 
 TEST_F(WarMap, ATapRemovesFogThatTheServerHasCleared) {

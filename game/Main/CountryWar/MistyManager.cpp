@@ -32,13 +32,11 @@ public:
           region(region) {
         showDefender(defender);
         for (TeamId team; exists(team); ++team.value) {
-            View head = subview(fmt::format("Image_Teamer{}", team.value + 1)); // {} = 1..4
-            head.node().visible = teams.has(team);
-            if (!teams.has(team)) continue;
-            showTeamHead(head, teams.record(team));
-            head.onTap([this, team] { toggle(team); });
+            onTap(fmt::format("Image_Teamer{}", team.value + 1), [this, team] { toggle(team); }); // {} = 1..4
             choose(team, canGo(team) && teams.record(team).CellTime < 0);
+            showTeam(team);
         }
+        life.keep(teams.changed.listen([this](TeamId team) { showTeam(team); }));
         onTap("Button_Attack", [this] { attack(); });
     }
 
@@ -55,6 +53,13 @@ private:
     }
 
     bool canGo(TeamId team) const { return std::ranges::count(teams.GetCurStateRole(), team); }
+
+    void showTeam(TeamId team) {
+        View head = subview(fmt::format("Image_Teamer{}", team.value + 1)); // {} = 1..4
+        head.node().visible = teams.has(team);
+        if (teams.has(team)) showTeamHead(head, teams.record(team));
+        if (!canGo(team)) choose(team, false);
+    }
 
     void choose(TeamId team, bool chosen) {
         std::erase(SelectTab, team);
