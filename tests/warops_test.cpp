@@ -234,6 +234,16 @@ TEST_F(WarOps, AHighOrderIsCarriedOutEvenIfItsReplyIsLost) {
     EXPECT_FALSE(find("Image_Show"));
 }
 
+TEST_F(WarOps, ATeamOnItsWayThroughTheCityOfAHoldOrderStopsThere) {
+    defendTown(*this, 0);
+    warMap().PlayerMove(TeamId(0), hanjiaTown);
+    pass(.5);
+    Packet_CountryWarStopHighOrder.ask(life, {guangduTown, {TeamId(0)}});
+    const war::Teams& teams = warMap().state.teams;
+    waitUntil([&] { return !teams.walkOf(TeamId(0)) && teams.GetState(TeamId(0)) != E_PlayerState_Free; });
+    EXPECT_EQ(teams.GetCurNode(TeamId(0)), guangduTown);
+}
+
 TEST_F(WarOps, ATeamThatLeftItsHoldOrderIsNotSentBack) {
     defendTown(*this, 0, 1);
     openRing(*this, guangduTown);

@@ -110,14 +110,22 @@ CityId Teams::nextStartOf(TeamId team) const {
     return walkOf(team) ? walkOf(team)->NextCity() : GetCurNode(team);
 }
 
+CityId Teams::destinationOf(TeamId team) const {
+    if (!walkOf(team)) return GetCurNode(team);
+    const auto& next = teams[team.value]->next;
+    return next ? next->way.back() : walkOf(team)->steps().back().city;
+}
+
 // --- orders
 
 bool Teams::PlayerMove(TeamId team, CityId target, PlayerState purpose) {
     if (!underContract(team)) return false;
     if (inBloodWar(team)) return prompts.toast("血战尚未结束,无法移动"), false;
     CityId from = nextStartOf(team);
-    if (from == target) return true;
-    Route route = front().PathFinding(from, target, purpose);
+    // A team that only passes the city of a high order has to stop there.
+    bool passes = isHighOrder(purpose) && destinationOf(team) != target;
+    if (from == target && !passes) return true;
+    Route route = from == target ? Route{{target}} : front().PathFinding(from, target, purpose);
     if (route.way.empty()) {
         route.metFog ? prompts.tip(fogInTheWay) : prompts.toast(unreachable);
         return false;

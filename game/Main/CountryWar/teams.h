@@ -97,6 +97,7 @@ private:
     bool underContract(TeamId team) const;
     bool inBloodWar(TeamId team) const;
     CityId nextStartOf(TeamId team) const;
+    CityId destinationOf(TeamId team) const;
     void setOut(TeamId team, Move move);
     void begin(TeamId team, const Move& move);
     void arrive(TeamId team);
