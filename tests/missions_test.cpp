@@ -9,6 +9,7 @@
 #include "game/Network/PacketCmd.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/mission.h"
+#include "server/world/goals.h"
 #include "server/world/legion.h"
 #include "tests/deeds.h"
 #include "tests/game.h"
@@ -248,6 +249,21 @@ TEST_F(MissionScreen, ClaimingAMainLineMissionGivesItsRewardAndTheNextMission) {
     lord.push(MS_C_NOTIFY_TASK_UPDATE, 2, Mission_MainLine, 1);
     pass(.1);
     EXPECT_EQ(rows(mainLine), listed - 1);
+}
+
+TEST_F(MissionScreen, ADailyMissionDoneAfterARiseInLevelElsewhereCanBeClaimedOnReturn) {
+    lord.main.level = 30;
+    open(Mission_Daily);
+    tap(pathTo(daily, 5) + "/Button_GotoMission");
+    lord.main.level = 31; // brings better rewards, so the list is replaced
+    lord.pushChanges();
+    pass(2);
+    tap("HeroUpGrade/Button_return");
+    countTask(lord, 2001, 10);
+    pass(2);
+    tap("Button_Close");
+    pass(1);
+    EXPECT_EQ(rowIndex(daily, 5), 0);
 }
 
 TEST_F(MissionScreen, ChestRewardsAreShownOnlyIfTheServerGrantsThem) {

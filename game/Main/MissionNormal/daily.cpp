@@ -17,6 +17,7 @@ namespace {
 /// For each chest (wood, silver, gold, jade), the figure's movement that shows it shut; see showChest().
 constexpr int chestMovements[scoreBoxes] = {5, 9, 1, 13};
 constexpr double rebuildPause = .5;
+constexpr int rebuildTag = 1;
 
 MissionTasks sorted(const std::vector<MissionRecord>& listed) {
     MissionTasks missions(listed.size());
@@ -61,8 +62,10 @@ private:
     }
 
     void MissionUpdateByList() {
-        askFor(life, kind, true,
-               [this] { node().run(sequence(wait(rebuildPause), call([this] { build(); }))); });
+        // The pause lasts as long as another screen covers the missions. Only a list that is requested after
+        // it includes what the lord has done there.
+        node().stop(rebuildTag);
+        node().run(sequence(wait(rebuildPause), call([this] { load(true); })), rebuildTag);
     }
 
     void UpdateDailyBox(int box, MissionState state, Count now) {
