@@ -144,8 +144,10 @@ TEST_F(Game, TheLegionsKingdomLevelsUpOnlyWithEnoughExperience) {
     tap("Button_Trial");
     give(lord, Gains{{{coins::countryExp, 3000}, {coins::countryExpByLegion, 3000}}, {}});
     EXPECT_EQ(countries[1].Exp, 6200) << "experience from missions goes to the kingdom";
+    lord.main.power += 500; // a new level makes the lord stronger
     tap("MissionNormalLayer/Button_Return");
     EXPECT_EQ(text("ProgressBar_Exp/Label_Exp"), "3600/3600");
+    EXPECT_EQ(text("Label_Power"), std::to_string(powersOf(lord)[1]));
 }
 
 } // namespace prison

@@ -11,6 +11,7 @@
 #include "game/Main/CountryLevel/CountryLevelLogic.h"
 #include "game/Main/CountryWar/heads.h"
 #include "game/Main/MissionNormal/doors.h"
+#include "game/Network/packet/account.h"
 #include "game/Network/packet/war.h"
 
 using namespace engine;
@@ -63,12 +64,14 @@ CountryLevelUpLayer::CountryLevelUpLayer(CountryTab tab, std::vector<Count> powe
     showCountry();
 }
 
-/// The missions that cover this screen can bring the kingdom experience, which the server does not push.
+/// The missions that cover this screen can bring the kingdom experience and power, which the server does not
+/// push.
 void CountryLevelUpLayer::onSceneEvent(SceneEvent event) {
     Screen::onSceneEvent(event);
     if (event == SceneEvent::Exit) outdated = true;
-    if (event == SceneEvent::EnterTransitionFinish && std::exchange(outdated, false))
-        Packet_GetCountryLevelUpData.ask(life, {server_countryLevelUpDB->Country});
+    if (event != SceneEvent::EnterTransitionFinish || !std::exchange(outdated, false)) return;
+    Packet_GetCountryFight.ask(life, {}, [this](Count wei, Count shu, Count wu) { powers = {wei, shu, wu}; });
+    Packet_GetCountryLevelUpData.ask(life, {server_countryLevelUpDB->Country}); // redraws the screen
 }
 
 void CountryLevelUpLayer::showCountry() {

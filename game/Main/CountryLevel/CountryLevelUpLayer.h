@@ -22,7 +22,7 @@ private:
     void showEmblem();
     void levelUp();
 
-    const std::vector<Count> powers;
+    std::vector<Count> powers;
     bool outdated = false; ///< whether another screen or a battle has covered this one
 };
 
