@@ -341,6 +341,8 @@ Reply listArmy(Player& player, WatchMode, WarSide which, int page) {
             all.push_back({who.level, nameOf(*battle, side, who), side == attack ? who.name : "守将", state,
                            side == attack ? EnumTypeName_E_Player : EnumTypeName_E_Guard});
     }
+    // Teams may have fallen since the lord saw how many pages there are.
+    page = std::max(1, std::min(page, int(war::GetPageTotal(std::ssize(all)))));
     std::size_t from = std::min(all.size(), std::size_t(page - 1) * teamsShown),
                 to = std::min(all.size(), from + teamsShown);
     return reply(0, page, all.size(), std::vector(all.begin() + from, all.begin() + to));
