@@ -207,6 +207,14 @@ TEST_F(SiegeWatch, ContinuesAfterAReconnectUnlessTheSiegeIsOver) {
     EXPECT_FALSE(watching());
 }
 
+TEST_F(SiegeWatch, ATeamLeavesForItsDuelEvenIfTheReplyIsLost) {
+    watch(2);
+    server.breakConnectionsAfter(Packet_WarSingleFight);
+    tap("btn_3");
+    pass(3);
+    EXPECT_TRUE(find("Panel_1") && !find("Panel_2"));
+}
+
 TEST_F(SiegeWatch, TheResultIsShownAfterTheLordsOwnBattle) {
     watch(1);
     refuse(Packet_GetCountryWarFightData, 0);

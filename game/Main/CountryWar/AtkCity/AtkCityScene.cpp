@@ -105,7 +105,8 @@ private:
 
         life.keep(warTeamStopped.listen([this](TeamId team, CityId at) { UpdateHeadWJData(team, at); }));
         life.keep(map.state.teams.changed.listen([this](TeamId team) {
-            if (!map.state.teams.has(team) || map.state.teams.GetState(team) == E_PlayerState_Cell)
+            PlayerState state = map.state.teams.GetState(team);
+            if (!map.state.teams.has(team) || state == E_PlayerState_Cell || state == E_PlayerState_Solo)
                 dropHead(team);
         }));
     }
@@ -204,7 +205,6 @@ private:
         Packet_WarSingleFight.ask(life, {city}, [this](std::optional<TeamId> team) {
             if (!team) return createTimeLayer("没有可以单挑的人选");
             map.state.teams.SetPlayerState(*team, E_PlayerState_Solo);
-            dropHead(*team);
             createTimeLayer(howToDuel);
             // A double tap must not take another team out of the battle.
             Stage::current().touches.requirePause(widget("btn_3"));
