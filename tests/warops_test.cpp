@@ -126,6 +126,14 @@ TEST_F(WarOps, AHighOrderChargesForChosenTeamsAndEndsOnce) {
     EXPECT_FALSE(find("Image_Show") || find("Button_1"));
 }
 
+TEST_F(WarOps, TheKingdomsScreenFollowsConquests) {
+    tap("Button_Army");
+    tap("14019");
+    std::string power = text("Label_Power");
+    setCity(*this, hanjiaTown, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_PEACE);
+    EXPECT_NE(text("Label_Power"), power) << "it has lost a city";
+}
+
 TEST_F(WarOps, TheCityRingCanBeUsedAtTheEdgesOfScreenAndMap) {
     const CityId southern(250);
     for (FogId region; exists(region); ++region.value) warMap().state.Fun_UnlockMistyCity(region);

@@ -61,15 +61,22 @@ CountryLevelUpLayer::CountryLevelUpLayer(CountryTab tab, std::vector<Count> powe
     onTap("Button_Trial", [] { missions::ShowMissions(Mission_ShiLian); });
     widget("Image_AniBg").run(forever(rotateBy(turnSeconds, 360)));
     life.keep(server_countryLevelUpDB.changed.listen([this](Change) { showCountry(); }));
+    // The server pushes this when a city has been conquered or a kingdom has risen.
+    life.keep(server_CountryPattern.changed.listen([this](Change) {
+        if (!outdated) refresh();
+    }));
     showCountry();
 }
 
-/// The missions that cover this screen can bring the kingdom experience and power, which the server does not
-/// push.
 void CountryLevelUpLayer::onSceneEvent(SceneEvent event) {
     Screen::onSceneEvent(event);
     if (event == SceneEvent::Exit) outdated = true;
-    if (event != SceneEvent::EnterTransitionFinish || !std::exchange(outdated, false)) return;
+    if (event == SceneEvent::EnterTransitionFinish && std::exchange(outdated, false)) refresh();
+}
+
+/// The missions that cover this screen can bring the kingdom experience and power, and so can a conquered
+/// city. The server does not push them.
+void CountryLevelUpLayer::refresh() {
     Packet_GetCountryFight.ask(life, {}, [this](Count wei, Count shu, Count wu) { powers = {wei, shu, wu}; });
     Packet_GetCountryLevelUpData.ask(life, {server_countryLevelUpDB->Country}); // redraws the screen
 }

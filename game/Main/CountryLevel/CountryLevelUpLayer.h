@@ -18,6 +18,7 @@ protected:
     void onSceneEvent(engine::SceneEvent event) override;
 
 private:
+    void refresh();
     void showCountry();
     void showEmblem();
     void levelUp();
