@@ -92,7 +92,7 @@ TEST_F(PrisonScreen, TheHandItemDoublesCapturesAndNamesAreShownAsPlainText) {
     EXPECT_EQ((Texts{text("Label_handnum"), text("Label_doubleNum"), text("LabelNumHand")}),
               (Texts{"1", "2", "19"}));
     takePrisoner(lord(), "|size|99|甲");
-    reopen();
+    pass(1.5);
     EXPECT_EQ(text("Label_catchnum"), "48");
     EXPECT_EQ(text("Label_doubleNum"), "1");
     tap("Button_catch");

@@ -30,8 +30,8 @@ struct Prison {
     std::array<bool, cells> bought{}, paid{};
     PrisonItemRecord items;
     PrisonBox box;
-    Count day = 0;     ///< the day to which `paid` refers
-    Count daySent = 0; ///< the day for which the client last received the rewards; not saved
+    Count day = 0;                ///< the day to which `paid` refers
+    std::pair<Count, Count> sent; ///< the day and the total that the client knows; not saved
 
     static Prison& of(Player& player);
     bool isOpen(const Legion& legion, int cell) const {
@@ -152,10 +152,12 @@ static const Feature prisonAnswers([](Answers& answers) {
     answers.on(Packet_UsePrisonItem, useItem);
     answers.on(Packet_CatchList, [](Player& player) { return reply(Prison::of(player).caught); });
 
-    // The screen may be open at midnight, when all rewards can be claimed again.
+    // The screen may be open while the lord's teams capture enemies, and at midnight, when all rewards can be
+    // claimed again.
     answers.eachSecond([](Player& player) {
-        Count known = std::exchange(player.stored<Prison>().daySent, today(player));
-        if (const Legion& legion = Legion::of(player); legion && known && known != today(player))
+        auto& prison = player.stored<Prison>();
+        std::pair now(today(player), prison.total), known = std::exchange(prison.sent, now);
+        if (const Legion& legion = Legion::of(player); legion && known.first && known != now)
             player.pushBody(MS_C_JALL_GRID_INFO, gridReply(player, legion).body);
     });
 });

@@ -1,5 +1,6 @@
-// The server pushes the cells only when a new day begins. After each request that changes the cells or the
-// box, and when one of the legion's technologies rises, the screen requests their new state.
+// The server pushes the cells only when a new day begins or the lord's teams capture an enemy. After each
+// request that changes the cells or the box, and when one of the legion's technologies rises, the screen
+// requests their new state.
 #include "game/Main/PrisonCell/PrisonCellLayer.h"
 
 #include <fmt/format.h>
