@@ -6,6 +6,7 @@
 #include "game/Common/datedlog.h"
 #include "game/Main/PrisonCell/PrisonCellLogic.h"
 #include "game/Main/PrisonCell/doors.h"
+#include "game/Network/packet/account.h"
 #include "game/Network/packet/war.h"
 #include "game/Rules/things.h"
 #include "server/world/goods.h"
@@ -123,8 +124,9 @@ TEST_F(Game, TheLegionsKingdomLevelsUpOnlyWithEnoughExperience) {
     countries[0].Level = 5;
     enter();
     tap("14013");
+    server.breakConnectionsAfter(Packet_GetCountryFight); // the screen opens after the reconnect
     tap("14019");
-    pass(.4);
+    waitFor("ProgressBar_Exp");
     EXPECT_EQ(text("ProgressBar_Exp/Label_Exp"), "2800/2800");
     EXPECT_EQ(text("Label_EnemyName_1") + text("Label_EnemyName_2"), "吴国LV.10魏国LV.5");
     EXPECT_EQ(text("ProgressBar_Exp_1/Label_Exp"), "已达上限");

@@ -15,7 +15,7 @@ Request<Returns<>, GeneralId, ImageId> Packet_SaveModel{
     TYPE_C_MS, C_MS_CHANGE_MODELS_3D, MS_C_CHANGE_MODELS_3D};
 
 Request<Returns<Count, Count, Count>> Packet_GetCountryFight{
-    TYPE_C_MS, C_MS_GET_COUNTRY_POWER, MS_C_GET_COUNTRY_POWER, {{otherwise, noMessage}}};
+    TYPE_C_MS, C_MS_GET_COUNTRY_POWER, MS_C_GET_COUNTRY_POWER, {{otherwise, noMessage}}, {}, reads};
 
 Request<Returns<>, int> Packet_TreasonCountry{
     TYPE_C_MS,
