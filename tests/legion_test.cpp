@@ -273,13 +273,16 @@ TEST_F(NoLegion, AnAcceptedApplicationOpensTheTownOnce) {
     EXPECT_EQ((Texts{text("ListView_Add/0/Button_48"), text("ListView_Add/1/Button_48"),
                      text("ListView_Add/3/Button_48")}),
               (Texts{"取消申请", "取消申请", "申请加入"}));
+    tap("CheckBox_Create");
+    tap("Image_Money");
+    tapText("前往"); // to the top-up
     waitUntil([&] { return inTown(); });
     EXPECT_EQ(text("Label_CorpsName"), "虎贲营");
     ++lord.main.silver;
     pass(2);
     tap(cityGate);
     EXPECT_TRUE(GetCurParent());
-    EXPECT_FALSE(openScreen(layerCorpsTag));
+    EXPECT_FALSE(openScreen(layerCorpsTag) || openScreen(layerVIPCharge_tag));
 }
 
 TEST_F(NoLegion, AnApplicationAcceptedDuringABattleOpensTheTownAfterwards) {

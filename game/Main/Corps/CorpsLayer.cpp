@@ -8,6 +8,7 @@
 #include <fmt/format.h>
 
 #include "game/Base/services.h"
+#include "game/Common/home.h"
 #include "game/Common/icons.h"
 #include "game/Common/sources.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"
@@ -96,7 +97,7 @@ void CorpsLayer::EnterCorpsScene() {
     if (!server_mainDB->nCorps || !onStage() || Packet_CorpsGetInfo.awaited()) return;
     Packet_CorpsGetInfo.ask(life, {}, [this] {
         if (!onStage()) return;
-        remove();
+        HomeScene::host()->closeScreens(); // the top-up may be open in front of this screen
         CreateCorpsScene();
     });
 }
