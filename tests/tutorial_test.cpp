@@ -183,6 +183,20 @@ TEST_F(Tutorial, SlowRepliesAndDisconnectsDoNotStopTheTutorial) {
     EXPECT_EQ(server_mainDB->Guide, allStages);
 }
 
+TEST_F(Tutorial, ListsLeftOpenByALostReplyAreClosed) {
+    enterAtTheTavern();
+    for (int stage : {5, 14}) {
+        newcomer.followThrough(stage - 1);
+        server.breakConnectionsAfter(Packet_ChangeMatrix);
+        newcomer.followThrough(stage);
+    }
+    newcomer.followToTheEnd();
+    EXPECT_EQ(server_mainDB->Guide, allStages);
+    tap("btn_back_ep_oper");
+    tap("Button_retrun");
+    EXPECT_TRUE(find("Image_left")) << "back in the city";
+}
+
 TEST_F(Tutorial, TheGuardianArrivesEvenIfTheFirstReportIsLost) {
     newcomer.enter();
     newcomer.followUntil([&] { return says("青龙护法"); });

@@ -103,15 +103,17 @@ Steps draw(std::string button) {
             closeReward("BuyCardItemLayer", {"BtnOk", "Panel_Ground", "Button_Confirm"})};
 }
 
-Step place(Position position) {
+Steps place(Position position) {
     if (formation::GetWujiangTableByType({formation::kindFor(position), GeneralPos::All}).empty())
-        return atOnce([] {}); // the draws brought no general who fits this position
+        return {}; // the draws brought no general who fits this position
     const std::string list = "MatrixWujiangListLayer";
     // The cache has the general as soon as the player has chosen him, and the list closes when the server has
     // accepted. The list is also closed before the player opens it, so both conditions are needed.
     auto placed = [=] { return server_matrixDB->GetGeneralGrid(position) && !shown(list); };
-    return report(
-        {list + "/img_item0_wj", fmt::format("MatrixLayer/Image_Head_0{}", position.value)}, placed);
+    // If the reply was lost, the list is still open, and would cover the city in a later stage.
+    return {
+        report({list + "/img_item0_wj", fmt::format("MatrixLayer/Image_Head_0{}", position.value)}, placed),
+        leave(list, {"Button_return"})};
 }
 
 Steps OpenItemLayer() {
@@ -175,7 +177,8 @@ Grid wornArmour() { return server_matrixDB->GetEquipGrid(lordsPosition, armour);
 Steps putOn() {
     return OpenItemBtn({.paths = {"Button_Fomation"}, .until = isOpen("MatrixLayer")}) +
            Steps{report({"EquipListLayer/#1012", armourSlot},
-                        [] { return wornArmour() && !shown("EquipListLayer"); })};
+                        [] { return wornArmour() && !shown("EquipListLayer"); }),
+                 leave("EquipListLayer", {"btn_wujianglist_back"})};
 }
 
 Steps OpenEquip() {
@@ -196,8 +199,8 @@ Steps stepsOf(Enum_NewGuide_Type stage) {
         case Enum_NewGuide_Type_3:
             return Steps{atOnce([] { tavern::ShowLuckyDraw(); }), talk(TalkId(3029))} +
                    draw("Button_Gold_One") + Steps{leave("BuyCardLayer", {"Button_Back"})};
-        case Enum_NewGuide_Type_4: return {talk(TalkId(3030)), ShowMarix(), place(Position(2))};
-        case Enum_NewGuide_Type_5: return {ShowMarix(), place(Position(3))};
+        case Enum_NewGuide_Type_4: return Steps{talk(TalkId(3030)), ShowMarix()} + place(Position(2));
+        case Enum_NewGuide_Type_5: return Steps{ShowMarix()} + place(Position(3));
         case Enum_NewGuide_Type_6: return Steps{ShowMarix(), talk(TalkId(3031))} + OpenItemLayer();
         case Enum_NewGuide_Type_7: return train();
         case Enum_NewGuide_Type_8: return Steps{talk(TalkId(3032))} + ShowFlog(Mission_Daily, silverDrawn);
