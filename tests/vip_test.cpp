@@ -157,7 +157,7 @@ TEST_F(Charge, ClosingTheTopUpReturnsToWhereItWasOpened) {
     }
 }
 
-TEST_F(Charge, ATopUpFromAnotherScreenMarksTheGiftInTheCity) {
+TEST_F(Charge, TheCityMarksGiftsAlsoAfterATopUpFromAnotherScreen) {
     MainDataRecord& lord = server.lord("liubei1").main;
     lord.vip = 0;
     lord.VIPExp = 0;
@@ -167,6 +167,18 @@ TEST_F(Charge, ATopUpFromAnotherScreenMarksTheGiftInTheCity) {
     tap(fifty);
     tap("Button_return");
     EXPECT_TRUE(find("Image_gift"));
+
+    GoToVIPLayer(From::Tip);
+    pass(.4);
+    tap("Button_charge");
+    for (int level = 1; level <= 4; ++level) {
+        if (level > 1) tap("Button_right");
+        tap("Image_37");
+        waitFor("btn_confirm");
+        tap("btn_confirm");
+    }
+    tap("Button_return");
+    EXPECT_FALSE(find("Image_gift")) << "all gifts are claimed";
 }
 
 TEST_F(Charge, ALogoutFromTheTopUpSendsNoRequest) {
