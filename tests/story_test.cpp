@@ -1,6 +1,7 @@
 // Dialogues, the opening film, and the story scenes of battles, played by taps.
 #include <gmock/gmock.h>
 
+#include "game/Rules/say.h"
 #include "game/Scene/doors.h"
 #include "game/Scene/scene_logic.h"
 #include "game/serverDB/lord.h"
@@ -85,6 +86,18 @@ TEST_F(Stories, DialoguesAdvanceByTapsAndCallBackOnce) {
     pass(1);
     EXPECT_EQ(ends, 1);
     EXPECT_FALSE(find("Image_dusk"));
+}
+
+TEST_F(Stories, AQuestionInFrontOfADialogueCanBeAnswered) {
+    enter();
+    story::createHeroTalkUI(life, TalkId(14));
+    waitFor("Panel_all");
+    std::string line = text("Place_text");
+    bool answered = false;
+    ShowCommonTips(life, TipId(1414), {"500", "元宝"}, [&](bool) { answered = true; });
+    tap("Button_2");
+    EXPECT_TRUE(answered);
+    EXPECT_EQ(text("Place_text"), line);
 }
 
 TEST_F(Stories, MissingAndReplacedDialoguesStillCallBack) {

@@ -89,6 +89,6 @@ inline constexpr int TAG_GUIDE_FINGER = 1990; ///< the finger that points at a w
 /// Touch priorities: nodes with a lower value get a touch first.
 enum ENUM_TOUCH_LEVEL : int {
     ENUM_TOUCH_LEVEL_LOADING = -1,  ///< waiting overlay, level-up popup
-    ENUM_TOUCH_LEVEL_GUIDE = -2,    ///< tutorial, loading screens, dialogs in front of them
-    ENUM_TOUCH_LEVEL_HEROTALK = -3, ///< story dialogue box, opening film
+    ENUM_TOUCH_LEVEL_GUIDE = -2,    ///< tutorial, loading screens, popups in front of them
+    ENUM_TOUCH_LEVEL_HEROTALK = -3, ///< story dialogue box, opening film, questions to the player
 };

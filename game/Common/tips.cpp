@@ -35,7 +35,7 @@ public:
     TipDialog(const DataTable& messages, TipId tip, const std::string& text,
               std::function<void(bool)> answered)
         : Screen("TipsCommonLayer"), answered(std::move(answered)) {
-        priority = ENUM_TOUCH_LEVEL_GUIDE; // in front of the waiting overlay and the loading screen too
+        priority = ENUM_TOUCH_LEVEL_HEROTALK; // in front of loading screens and dialogues too
         write(widget<Label>("Label_Text"), text);
         bool two = messages.getDataById(tip).number("messageType") == TIPSLAYER_TYPE_BUTTON_TWO;
         for (int button : {1, 2}) {
