@@ -192,6 +192,15 @@ TEST_F(Game, AServerThatIsBackCanBeEnteredWithoutARestart) {
     EXPECT_TRUE(find("Button_Item"));
 }
 
+TEST_F(Game, ServersThatAreBackCanBeChosen) {
+    server.refuseWith(Packet_ServerList,
+                      {1, engine::Json::List{engine::Json::List{"127.0.0.1", server.port(), "虎牢关前", 2}}});
+    login();
+    tap("img_bg_server");
+    tapText("桃园结义");
+    EXPECT_EQ(text("label_server"), "桃园结义");
+}
+
 TEST_F(Game, WhoMustCreateALordAfterAReconnectCanReturnToTheLogin) {
     enter();
     server.refuseWith(Packet_ServerList,

@@ -111,9 +111,8 @@ LoginLayer::LoginLayer() : Screen("Image/LoginUILayer.json") {
     auto choose = [this] {
         hideUnder(open<ServerChooseLayer>(*this, layerServerChoose_Tag, life, *this), *layout);
     };
-    // If the chosen server is not available, it may be back by now.
-    onTap(
-        "img_bg_server", [this, choose] { logic().checkServer().empty() ? choose() : fetchServers(choose); });
+    // The servers may have changed since this screen opened.
+    onTap("img_bg_server", [this, choose] { fetchServers(choose); });
     onTap("img_bg_input", account);
     onTap("btn_account", account);
     onTap("btn_enter_g", [this] {
