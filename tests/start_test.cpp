@@ -201,6 +201,18 @@ TEST_F(Game, ServersThatAreBackCanBeChosen) {
     EXPECT_EQ(text("label_server"), "桃园结义");
 }
 
+TEST_F(Game, AServerCanBeEnteredAfterItsIdHasChanged) {
+    server.lord("liubei1");
+    session.login.SaveUserInfo("liubei1", "taoyuan3");
+    server.refuseWith(Packet_ServerList,
+                      {1, engine::Json::List{engine::Json::List{"127.0.0.1", server.port(), "桃园结义", 2}}});
+    login();
+    refuse(Packet_JoinMS, 7);
+    tap("btn_enter_g");
+    tap("btn_enter_g");
+    EXPECT_TRUE(find("Button_Item"));
+}
+
 TEST_F(Game, WhoMustCreateALordAfterAReconnectCanReturnToTheLogin) {
     enter();
     server.refuseWith(Packet_ServerList,

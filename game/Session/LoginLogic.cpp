@@ -223,8 +223,10 @@ void LoginLogic::leave() {
 // --- into the game
 
 void LoginLogic::handleToMainLayer(Callback entering, Callback refused) {
-    auto tell = [refused](int = 0) {
+    auto tell = [=, this](int = 0) {
         if (refused) refused();
+        // The servers may have changed since the list arrived. The next attempt requests it again.
+        session.data.g_ServerListTable.clear();
     };
     auto enter = [=, this] {
         if (auto trouble = checkServer(); !trouble.empty()) {
