@@ -214,13 +214,16 @@ TEST_F(Game, AServerCanBeEnteredAfterItsIdHasChanged) {
 }
 
 TEST_F(Game, WhoMustCreateALordAfterAReconnectCanReturnToTheLogin) {
-    enter();
-    server.refuseWith(Packet_ServerList,
-                      {1, engine::Json::List{engine::Json::List{"127.0.0.1", server.port(), "虎牢关前", 2}}});
-    server.breakConnections();
-    waitFor("btn_back_role");
-    tap("btn_back_role");
-    EXPECT_TRUE(find("btn_enter_g"));
+    for (bool hasLord : {true, false}) {
+        hasLord ? enter() : create();
+        server.refuseWith(
+            Packet_ServerList,
+            {1, engine::Json::List{engine::Json::List{"127.0.0.1", server.port(), "虎牢关前", 2}}});
+        server.breakConnections();
+        pass(2);
+        tap("btn_back_role");
+        EXPECT_TRUE(find("btn_enter_g"));
+    }
 }
 
 TEST_F(Game, TappingTheServerLabelRequestsARefusedListAgain) {

@@ -165,8 +165,10 @@ private:
         if (std::exchange(leaving, true)) return; // ignores a second tap before the scene has closed
         auto& session = Session::current();
         session.network.leave();
-        // If a reconnect has led here, the scene below is not the login, but the city of a lord who is gone.
-        HomeScene::host() ? session.scenes.showLogin(false) : Stage::current().pop();
+        // If a reconnect has led here from a server that is gone, the scene below is not the login, but the
+        // city or the lord creation screen of that server.
+        bool reconnected = HomeScene::host() || Stage::current().scenes() > 2;
+        reconnected ? session.scenes.showLogin(false) : Stage::current().pop();
     }
 
     Figure* people[2] = {}; ///< man and woman
