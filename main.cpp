@@ -53,6 +53,9 @@ int main(int count, char** words) {
     Settings settings;
     for (const std::string& word : settings.read(asked)) engine::log("unknown setting {}", word);
 
+    // Created before the folder is locked, so that it is destroyed after the lock: it waits for a running
+    // name lookup, which can take long without a network. The game can be started again meanwhile.
+    auto sockets = openSockets({settings.authorities});
     // The level 60 lord of `sanguo veteran` is saved in a folder of his own.
     std::filesystem::path folder = veteran ? playersFolder() / "veteran" : playersFolder();
     // A game whose window has just closed may still be saving.
@@ -93,7 +96,6 @@ int main(int count, char** words) {
     // only if its first lord was created with an account.
     if (!settings.g_SDK_Version) settings.g_SDK_Version = server && !server->firstLordHasAccount();
     LocalChannel channel(stage.scheduler, server ? &*server : nullptr);
-    auto sockets = openSockets({settings.authorities});
     // The keyring is used only for account logins, because it may ask for a password of its own.
     std::string keyring = *settings.g_SDK_Version ? "" : "account";
     Client client(stage, {*sockets, channel, dice, folder, keyring}, settings);
