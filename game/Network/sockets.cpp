@@ -2,8 +2,10 @@
 // acknowledged sent data, such as a heartbeat, for 30 s.
 #include <netinet/tcp.h>
 
+#include <algorithm>
 #include <asio/ssl.hpp>
 #include <map>
+#include <vector>
 
 #include "engine/log.h"
 #include "game/Network/connection.h"
@@ -109,22 +111,30 @@ private:
             OnNetError();
         };
         auto timeout = std::make_shared<asio::steady_timer>(context, std::chrono::seconds(10));
-        timeout->async_wait([connection, timeout, host](std::error_code stopped) {
+        timeout->async_wait([this, connection, timeout, host](std::error_code stopped) {
             if (stopped || connection->hasStarted() || connection->isClosed()) return;
             std::error_code notConnected;
             connection->stream.lowest_layer().remote_endpoint(notConnected);
-            if (notConnected) return report(*connection, host, asio::error::timed_out);
+            if (notConnected) {
+                ++timeouts;
+                return report(*connection, host, asio::error::timed_out);
+            }
             engine::log("no answer to the TLS handshake from {}: does it use TLS?", host);
             connection->fail();
         });
         auto resolver = std::make_shared<tcp::resolver>(context);
         resolver->async_resolve(
-            host, std::to_string(port), [=](std::error_code error, tcp::resolver::results_type found) {
+            host, std::to_string(port), [=, this](std::error_code error, tcp::resolver::results_type found) {
                 (void)resolver;
                 if (connection->isClosed()) return;
                 if (error) return report(*connection, host, error);
+                // If a server has several addresses, the first may never answer, for example if this
+                // machine's IPv6 is broken. After each timeout, the next connection therefore begins with
+                // another one.
+                std::vector<tcp::endpoint> addresses(found.begin(), found.end());
+                std::ranges::rotate(addresses, addresses.begin() + timeouts % std::ssize(addresses));
                 asio::async_connect(
-                    connection->stream.lowest_layer(), found,
+                    connection->stream.lowest_layer(), addresses,
                     [=](std::error_code error, const tcp::endpoint&) {
                         if (connection->isClosed()) return;
                         if (error) return report(*connection, host, error);
@@ -146,7 +156,7 @@ private:
     asio::io_context context;
     asio::ssl::context tls{asio::ssl::context::tls_client};
     std::map<int, std::shared_ptr<Connection>> connections;
-    int last = 0;
+    int last = 0, timeouts = 0;
 };
 
 } // namespace
