@@ -1,7 +1,6 @@
 // Runs the game. If the settings name no gateway, the game connects to the built-in server, which runs in
 // this process and saves its lords.
 #include <algorithm>
-#include <chrono>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
@@ -58,8 +57,7 @@ int main(int count, char** words) {
     auto sockets = openSockets({settings.authorities});
     // The level 60 lord of `sanguo veteran` is saved in a folder of his own.
     std::filesystem::path folder = veteran ? playersFolder() / "veteran" : playersFolder();
-    // A game whose window has just closed may still be saving.
-    engine::FolderLock lock(folder, std::chrono::seconds(10));
+    engine::FolderLock lock(folder);
     if (lock.taken()) {
         engine::log(
             "The game is already running. A second copy would overwrite its saves in {}.", folder.string());
@@ -100,5 +98,7 @@ int main(int count, char** words) {
     std::string keyring = *settings.g_SDK_Version ? "" : "account";
     Client client(stage, {*sockets, channel, dice, folder, keyring}, settings);
     client.start();
-    return stage.play();
+    int result = stage.play();
+    lock.onlySaving();
+    return result;
 }

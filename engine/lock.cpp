@@ -7,18 +7,26 @@
 #include <unistd.h>
 
 #include <cerrno>
+#include <chrono>
 #include <thread>
 
 namespace engine {
 
-FolderLock::FolderLock(const std::filesystem::path& folder, std::chrono::seconds patience) {
+FolderLock::FolderLock(const std::filesystem::path& folder) {
     std::error_code ignored;
     std::filesystem::create_directories(folder, ignored);
     file = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    auto locked = [&] { return file >= 0 && flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; };
-    auto end = std::chrono::steady_clock::now() + patience;
-    while ((lockedElsewhere = locked()) && std::chrono::steady_clock::now() < end)
+    // A running program has an exclusive lock, one that only saves a shared lock.
+    while ((lockedElsewhere = !lock(LOCK_EX)) && lock(LOCK_SH)) {
+        flock(file, LOCK_UN); // two programs that wait must not keep each other out
         std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    }
+}
+
+void FolderLock::onlySaving() { lock(LOCK_SH); }
+
+bool FolderLock::lock(int kind) const {
+    return file < 0 || flock(file, kind | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
 FolderLock::~FolderLock() {

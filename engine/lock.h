@@ -2,22 +2,26 @@
 // lock even if the program crashes.
 #pragma once
 
-#include <chrono>
 #include <filesystem>
 
 namespace engine {
 
 class FolderLock {
 public:
-    /// If another program has locked the folder, waits up to `patience` for it to end.
-    explicit FolderLock(const std::filesystem::path& folder, std::chrono::seconds patience = {});
+    /// If another program is only saving its last changes to the folder, waits for it.
+    explicit FolderLock(const std::filesystem::path& folder);
     ~FolderLock();
     FolderLock(const FolderLock&) = delete;
 
     /// Whether another program has locked the folder.
     bool taken() const { return lockedElsewhere; }
+    /// From now on, other programs wait until this lock ends, however long that takes.
+    void onlySaving();
 
 private:
+    /// Returns false if the lock of another program prevents this one.
+    bool lock(int kind) const;
+
     int file;
     bool lockedElsewhere;
 };

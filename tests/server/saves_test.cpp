@@ -300,8 +300,11 @@ TEST_F(Saves, OnlyOneGameAtATimeCanUseASaveFolder) {
         EXPECT_TRUE(engine::FolderLock(folder.path).taken());
     }
     std::optional<engine::FolderLock> saving(std::in_place, folder.path);
-    auto ending = std::async(std::launch::async, [&] { saving.reset(); });
-    EXPECT_FALSE(engine::FolderLock(folder.path, std::chrono::seconds(10)).taken());
+    saving->onlySaving();
+    auto next = std::async(std::launch::async, [&] { return engine::FolderLock(folder.path).taken(); });
+    EXPECT_EQ(next.wait_for(std::chrono::milliseconds(200)), std::future_status::timeout);
+    saving.reset();
+    EXPECT_FALSE(next.get());
 }
 
 TEST_F(Saves, StaminaAndEnduranceRecoverWhileTheGameIsClosed) {
