@@ -36,7 +36,7 @@ private:
     CellList cells{widget<engine::ListView>("ListView_Items"),
                    "ItemShopListLayer",
                    {"Image_ShopItem_1", "Image_ShopItem_2"}};
-    Countdown closing;
+    Countdown timeLeft; ///< until the secret shop closes; in other shops, until new goods arrive
     engine::Figure* keeper = nullptr;
 };
 
