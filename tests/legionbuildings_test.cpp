@@ -198,6 +198,18 @@ TEST_F(LegionBuildings, MembersCanOnlySpeedUpRunningResearch) {
     EXPECT_EQ(text("Label_Level"), "Lv:3");
 }
 
+TEST_F(LegionBuildings, NoMoreItemsThanNeededSpeedUpResearchThatGoesOnMeanwhile) {
+    corps().researched = messHall;
+    corps().researchEnds = stage.clock.now() + 35 * 60;
+    visit(academy);
+    tap("ListView_TechType/3/Image_pcontrol");
+    tap("Button_btn");
+    tap("Button_addTen");
+    EXPECT_EQ(text("Label_cumNum"), "4");
+    sleep(10 * 60);
+    EXPECT_EQ(text("Label_cumNum"), "3");
+}
+
 TEST_F(LegionBuildings, ResearchIsNotSpedUpWithoutItems) {
     science(headquarters).m_CurAmount = 5;
     lord().addItem(GetSpeedUpDataByID().item, -20);

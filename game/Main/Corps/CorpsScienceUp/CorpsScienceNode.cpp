@@ -23,17 +23,18 @@ constexpr TipId noMore{1637}, noFewer{1638}, noItem{1639};
 class SpeedUpLayer : public Popup {
 public:
     SpeedUpLayer(Life& opener, const ScienceRecord& researched)
-        : Popup(opener, "ScienceSpeedUpLayer", "Image_bg"), enough(speedUp.enoughFor(researched.m_time)) {
+        : Popup(opener, "ScienceSpeedUpLayer", "Image_bg") {
         Science_Type type = researched.m_nType;
         setText("Label_name", ReturnScienceName(type, researched.m_nLevel));
         setIcon("Image_shitou", speedUp.item);
         setIcon("Image_yetimg", speedUp.item);
         RegisteGuide(widget("Image_shitou"), speedUp.item);
         RegisteGuide(widget("Image_yetimg"), speedUp.item);
-        countItems();
         life.keep(server_itemDB.changed.listen([this](Change) { countItems(); }));
-        research.start(researched.m_time,
-                       [this](Count left) { setText("Label_time", fmt::format("{:02}", left / 60)); });
+        research.start(researched.m_time, [this](Count left) {
+            setText("Label_time", fmt::format("{:02}", left / 60));
+            countItems();
+        });
 
         onTap("Button_sunTen", [this] { step(-10, count <= 10); });
         onTap("Button_sub", [this] { step(-1, count <= 2); });
@@ -53,10 +54,11 @@ public:
     }
 
 private:
-    /// Called again when the bag changes: the player can tap the item's icon and go to get more.
+    /// Called again as time passes and when the bag changes: the player can tap the item's icon and go to get
+    /// more.
     void countItems() {
         held = server_itemDB->GetItemNumberByTempId(speedUp.item);
-        cap = std::min(held, enough);
+        cap = std::min(held, speedUp.enoughFor(research.left()));
         setNumber("Label_yetnum", held);
         choose(count);
     }
@@ -73,7 +75,6 @@ private:
     }
 
     const SpeedUpItem speedUp = GetSpeedUpDataByID();
-    const Count enough;
     Count held = 0, cap = 0, count = 1;
     Countdown research;
 };
