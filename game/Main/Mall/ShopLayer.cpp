@@ -111,6 +111,11 @@ void ShopLayer::updateFromCache() {
     bool countdownGoesOn = timeLeft.running() && server_shopDB->head.nTime == shop.head.nTime;
     shop = *server_shopDB;
     refreshesLeft = shop.head.RefreshNumber;
+    // If no refreshes were left when the shop was opened, new goods unlock the button.
+    if (refreshesLeft > 0) {
+        setShown("Image_Refresh", true);
+        setShown("Image_NoRefresh", false);
+    }
     showGoods();
     if (!countdownGoesOn) showTime();
 }
