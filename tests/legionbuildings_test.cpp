@@ -475,7 +475,12 @@ TEST_F(LegionBuildings, PayingTributeInGoldUnlocksTheBlessingOfATeam) {
     pass(1.5);
     tapText("确定");
     EXPECT_TRUE(says("3元宝")) << "the beast demands more at the temple's next level";
+    server.hold();
     tapText("确定");
+    tap("Panel_spirit_2/Button_spirit"); // once more, before the reply
+    server.release();
+    pass(.1);
+    EXPECT_FALSE(says("是否花费")) << "nothing is left to pay";
     EXPECT_EQ(text("Panel_spirit_2/Button_spirit"), "灵兽赐福");
     EXPECT_TRUE(find("Panel_spirit_2/Panel_awake"));
 

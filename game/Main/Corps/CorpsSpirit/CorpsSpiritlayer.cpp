@@ -130,7 +130,11 @@ private:
     void blessOrPay(SpiritBeastIndex beast) {
         if (nthOrEmpty(*server_AniPerstigeDB, beast).is_open)
             return chooseBlessedTeam(life, beast, [this] { goHire(); });
-        Packet_AniGetInfo.ask(life, {beast}, [this, beast] { offerTribute(life, beast, tributeOf(beast)); });
+        Packet_AniGetInfo.ask(life, {beast}, [this, beast] {
+            // The reply to the last tribute may only just have arrived; then nothing is left to pay.
+            if (!nthOrEmpty(*server_AniPerstigeDB, beast).is_open)
+                offerTribute(life, beast, tributeOf(beast));
+        });
     }
 
     void goHire() {
