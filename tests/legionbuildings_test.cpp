@@ -148,6 +148,19 @@ TEST_F(LegionBuildings, AFullyFundedTechnologyIsResearchedToTheNextLevel) {
     EXPECT_EQ(percent("ProgressBar_5"), 0);
 }
 
+TEST_F(LegionBuildings, ATechnologySelectedWhileAnotherResearchStartsShowsItsOwnState) {
+    science(messHall).m_CurAmount = 4;
+    visit(academy);
+    tap("ListView_TechType/3/Image_pcontrol");
+    server.hold();
+    tap("ListView_TechType/4/Image_pcontrol");
+    tap("Button_btn"); // the mess hall is still selected
+    server.release();
+    pass(.1);
+    EXPECT_EQ(text("Label_TechName"), "军团慈善Lv2");
+    EXPECT_EQ(text("Label_IsTech"), "可注资");
+}
+
 TEST_F(LegionBuildings, AResearchCountdownThatEndsEarlyDoesNotRestart) {
     visit(academy);
     lord().push(MS_C_CORPS_SCIENCE_LEVELE, std::vector<ScienceRecord>{{headquarters, 5, 1, 2, 5}});

@@ -59,9 +59,6 @@ private:
         life.keep(server_ScienceLevelDB.changed.listen([this](Change) { select(chosen.m_nType); }));
         life.keep(
             server_ScienceAssetDB.changed.listen([this](Change) { GetUpDate(*server_ScienceAssetDB); }));
-        life.keep(server_CorpsScienceUpDB.changed.listen([this](Change) {
-            UpdateCutTime(*server_CorpsScienceUpDB);
-        }));
         life.keep(
             server_ScienceSpeedUp.changed.listen([this](Change) { UpdateCutTime(*server_ScienceSpeedUp); }));
         life.keep(server_ScienceLevelUpDB.changed.listen([this](Change) {
@@ -187,7 +184,12 @@ private:
     void _Click_TeachBtn_CallBack() {
         switch (stateOf(chosen)) {
             case Zhuzi: return Packet_CorpsASSET_INJECTION.ask(life, {chosen.m_nType}, GetConteobile);
-            case Yanfa: return Packet_CorpsScienceUp.ask(life, {chosen.m_nType}, GetConteobile);
+            case Yanfa:
+                return Packet_CorpsScienceUp.ask(life, {chosen.m_nType}, [this, type = chosen.m_nType] {
+                    // A tap on another technology may have selected it before this reply arrived.
+                    if (chosen.m_nType == type) UpdateCutTime(*server_CorpsScienceUpDB);
+                    GetConteobile();
+                });
             default:
                 Packet_ScienceLevel.ask(life, {}, [this] {
                     if (stateOf(chosen) == lijiwangcheng) createSpeedUpLayer(life, chosen);
