@@ -146,8 +146,12 @@ TEST_F(Shop, RefusedPurchasesShowTheirReason) {
     EXPECT_TRUE(says("元宝不足"));
     EXPECT_EQ(text(cell(0, "LabelNum")), "5");
 
+    lord.main.gold = 20;
+    tap("Button_Refresh");
     lord.main.vip = 1;
     pass(1.1);
+    tapText("确定");
+    EXPECT_EQ(sent(Packet_RefreshShop).size(), 1u) << "he still gets the refresh that he has agreed to";
     tap(cell(9));
     EXPECT_TRUE(find("Button_OK")) << "the shop is still open when he reaches VIP 1";
 }

@@ -207,7 +207,10 @@ void ShopLayer::offerRefresh() {
     ConsumeSlot cost = costs.empty() ? ConsumeSlot{} : costs.back();
     std::string_view currency = infoOf(cost.coin()).name;
     confirm(life, refreshQuestion, {cost.ItemNeedNum, currency, refreshesLeft}, [this, asked = shop.goods] {
-        if (shop.goods == asked) refresh(); // otherwise new goods have arrived meanwhile
+        // If new goods have arrived meanwhile, the lord would pay for nothing. `is_buy` is not compared: a
+        // new VIP level changes it, but brings no new goods.
+        auto stock = [](const Goods& one) { return std::pair(one.ItemID, one.nReserves); };
+        if (std::ranges::equal(shop.goods, asked, {}, stock, stock)) refresh();
     });
 }
 
