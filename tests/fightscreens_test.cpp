@@ -103,6 +103,9 @@ TEST_F(FightScreens, AVictoryIsReportedOnceAndReturnsToItsOpener) {
     // The next battle keeps the automatic mode, but its counter of treasure boxes starts at 0 again.
     EXPECT_TRUE(startPoint(*this, chapter, PointIndex(2)).GetFightAuto());
     EXPECT_EQ(text("Image_9"), "0");
+
+    login();
+    EXPECT_EQ(stage.sound.music(), cityMusic) << "the battle music also ends when the player is logged out";
 }
 
 TEST_F(FightScreens, TheExperienceBarDoesNotAddTheRewardOfADefeatAgain) {

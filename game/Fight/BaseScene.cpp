@@ -50,7 +50,9 @@ BaseScene::~BaseScene() = default;
 
 void BaseScene::onSceneEvent(SceneEvent event) {
     Scene::onSceneEvent(event);
-    if (event == SceneEvent::Cleanup) life.restart();
+    if (event != SceneEvent::Cleanup) return;
+    life.restart();
+    restoreMusic();
 }
 
 void BaseScene::build() {
@@ -102,7 +104,6 @@ void BaseScene::LeaveBaseScene(FightResult result) {
     fought->EndFight();
     int stars = result == FightResult::Won ? fought->record.GetBattleFight_Star() : -1;
     std::exchange(left, {})({fought->record.origin, result, stars});
-    restoreMusic();
     Stage::current().pop();
 }
 
