@@ -282,6 +282,7 @@ TEST_F(FightScreens, APauseStopsOnlyTheBattle) {
     EXPECT_TRUE(sent(Packet_BattleEnd).empty());
     ASSERT_EQ(reports.size(), 1u);
     EXPECT_EQ(reports[0].result, FightResult::None);
+    EXPECT_EQ(stage.sound.music(), "music/home") << "audible when the player turns the music on again";
 }
 
 TEST_F(FightScreens, TheBattleIsLostWhenTimeRunsOut) {

@@ -80,7 +80,10 @@ void BaseScene::OnPause() {
 }
 
 void BaseScene::restoreMusic() {
-    music.empty() ? Stage::current().sound.stopMusic() : AudioUtil::current().playBgm(music);
+    // Also if the player has turned the music off: otherwise he would hear the battle music when he turns it
+    // on again.
+    Sound& sound = Stage::current().sound;
+    music.empty() ? sound.stopMusic() : sound.playMusic(music);
 }
 
 void BaseScene::showResult() {
