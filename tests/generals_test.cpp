@@ -242,7 +242,6 @@ TEST_F(GeneralScreens, TakingNinePillsAdvancesTheGoldenPill) {
     general(6001).Lv = 16;
     general(6001).danyaoindex = 8;
     general(6002).Lv = 1;
-    lord.addItem(ItemId(309), -3);
     open(6002);
     tap("box_danyao");
     tap("Image_DanYao_9");
@@ -260,6 +259,9 @@ TEST_F(GeneralScreens, TakingNinePillsAdvancesTheGoldenPill) {
     tap("Image_DanYao_9");
     EXPECT_EQ(toastAfter("Button_LianDan"), "{张飞}的等级不够啊！");
     general(6001).Lv = 17;
+    pushLord();
+    EXPECT_EQ(text("Label_State"), "可激活");
+    lord.addItem(ItemId(309), -3);
     pushLord();
     EXPECT_EQ(toastAfter("Button_LianDan"), "咱们的物资不够啊！");
     lord.addItem(ItemId(309), 1);

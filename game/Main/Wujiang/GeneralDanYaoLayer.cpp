@@ -39,9 +39,10 @@ public:
           index(index),
           taken(std::move(taken)) {
         onTap("Button_LianDan", [this] { take(); });
-        // The lord may get missing items on another screen and come back to this popup.
+        // The lord may get missing items or levels on another screen and come back to this popup.
         life.keep(server_itemDB.changed.listen([this](Change) { show(); }));
         life.keep(server_mainDB.changed.listen([this](Change) { show(); }));
+        life.keep(server_generalDB.changed.listen([this](Change) { show(); }));
         show();
     }
 
