@@ -62,7 +62,6 @@ std::string_view layoutOf(const BattleData& record) {
 }
 
 RewardId rewardOf(const BattleData& record) {
-    if (record.origin.kind == BattleKind::Replay) return {}; // the lord already has the rewards
     if (record.IsPKScene()) return record.m_pk_rewardID;
     return table("point").getDataById(record.m_checkpointID).id<RewardId>("RewardID");
 }

@@ -114,7 +114,8 @@ Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival,
     Reply out = replyFields(battle);
     ContestBattleRecord record{
         std::to_string(fights.count), player.clock.now(), battle.won(), gained, enemy.level, enemy.name};
-    fights.list.insert(fights.list.begin(), {record, engine::Json(out.body).serialized()});
+    battle.reward = {}; // the replay must not announce the rewards again
+    fights.list.insert(fights.list.begin(), {record, engine::Json(replyFields(battle).body).serialized()});
     if (fights.list.size() > keptFights) fights.list.resize(keptFights);
     return out;
 }
