@@ -45,13 +45,21 @@ TeamRecord asSent(Player& player, TeamRecord team) {
     return team;
 }
 
+/// Whether all teams of the high order have been captured or dismissed. It then has to end, or freed teams
+/// could not move, and the lord could not give another order. A team that was captured in this second does
+/// not count yet: its battle may end in the next one, and then belongs to the order's result.
+bool isOrderLost(const Player& player, const War& war) {
+    return war.order.city && std::ranges::none_of(war.teams, [&](const TeamRecord& team) {
+               return team.TeamBloodWCity == war.order.city &&
+                      (team.CellTime < 0 || player.secondsUntil(team.CellTime, captivity) == captivity);
+           });
+}
+
 void dismiss(Player& player, War& war, TeamId team) {
     std::erase_if(war.marches, [&](const March& march) { return march.team == team; });
     if (std::erase_if(war.teams, [&](const TeamRecord& one) { return one.TeamIndex == team; }))
         player.push(MS_C_BS_CREATE_MERCENARY_DATA, team);
-    // An order without teams would only keep the lord from giving another one.
-    if (war.order.city && !std::ranges::count(war.teams, war.order.city, &TeamRecord::TeamBloodWCity))
-        endHighOrder(player);
+    if (isOrderLost(player, war)) endHighOrder(player);
 }
 
 /// Whether the lord has a new level, name or figure, which his team does not show yet.
@@ -374,6 +382,7 @@ void passWarSecond(Player& player) {
     if (war.order.city && !player.secondsUntil(war.order.ends, war::orderSeconds)) endHighOrder(player);
     moveFiresAndArmies(player);
     fightRounds(player);
+    if (isOrderLost(player, war)) endHighOrder(player);
 }
 
 } // namespace

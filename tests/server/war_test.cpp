@@ -336,13 +336,28 @@ TEST_F(WarOnline, AHighOrderRunsForHalfAnHour) {
     EXPECT_EQ(team().TeamBloodWCity, CityId(-1));
 }
 
-TEST_F(WarOnline, AHighOrderEndsWhenItsLastTeamIsDismissed) {
+TEST_F(WarOnline, AHighOrderEndsWhenItsLastTeamIsDismissedOrCaptured) {
     goToWar();
-    Packet_CountryWarStopHighOrder.askQuietly(life, {CityId(100), {TeamId(1)}}, [](bool) {});
-    settle();
+    for (FogSlot& slot : war().fog) slot.MistyIndex = -1;
+    auto order = [&](CityId city, TeamId one) {
+        server_BloorOrDefenseResultDB.reset();
+        Packet_CountryWarStopHighOrder.askQuietly(life, {city, {one}}, [](bool) {});
+        settle();
+    };
+    order(CityId(100), TeamId(1));
     Packet_MercenaryFire.ask(life, {1});
     settle();
     EXPECT_TRUE(server_BloorOrDefenseResultDB);
+
+    war().teams[0].TeamBloodCur = 5;
+    auto way = wayToEnemy();
+    order(way.back(), TeamId(0));
+    EXPECT_TRUE(send(way, E_PlayerState_BloodWar));
+    for (int i = 0; i < 300 && team().CellTime < 0; ++i) wait(1);
+    EXPECT_FALSE(server_BloorOrDefenseResultDB);
+    wait(1);
+    ASSERT_TRUE(server_BloorOrDefenseResultDB);
+    EXPECT_FALSE(server_BloorOrDefenseResultDB->BaseReward.empty()) << "its last battle is included";
 }
 
 TEST_F(WarOnline, TheResultOfAHighOrderIncludesTheBattleThatIsStillRunning) {
