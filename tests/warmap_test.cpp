@@ -581,8 +581,11 @@ TEST_F(WarMap, FogCanBeAttackedClearedAndEntered) {
     FogId region = *front().fogOver(wuyang);
     auto cover = fmt::format("13000/{}", region.value + 1),
          marks = fmt::format("13000/{}", region.value + 101);
+    FogSlot& slot = serverWar().fog[region.value];
+    slot.MonsterNums = 3; // an earlier attack has beaten one of four
+    push(MS_C_FOG_STATUS_CHAGE, std::array<Count, 4>{region.value, slot.MistyIndex, 3, 75});
     tapCity(*this, wuyang);
-    EXPECT_EQ(text("Label_MonsterNum"), "剩余队伍数量 : 4");
+    EXPECT_EQ(text("Label_MonsterNum"), "剩余队伍数量 : 3");
     for (auto head : {"Image_Window/Image_Teamer1", "Image_Window/Image_Teamer2"}) tap(head);
     tap("Button_Attack");
     EXPECT_EQ(toasts(), Texts{"请选择出战队伍"});

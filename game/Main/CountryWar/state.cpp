@@ -121,6 +121,7 @@ void State::Fun_UpdateMistyCityInfo(FogId region, const FogSlot& now) {
     if (!look.marked) return;
     look.marked = now.MistyIndex >= 0;
     look.WaitLock |= now.MonsterNums == 0;
+    look.MonsterNums = now.MonsterNums;
     look.MonsterBlood = now.MonsterBlood;
     fogChanged.publish(region);
 }

@@ -39,8 +39,7 @@ public:
     State(const State&) = delete;
 
     CityLook look(CityId city) const;
-    /// What the map shows on a region. The number of defenders (`MonsterNums`) is updated only when the
-    /// server sends all regions, not by a push for a single region.
+    /// What the map shows on a region.
     const FogLook& fog(FogId region) const;
     /// Lifts the fog from a region, so that teams can pass through it.
     void Fun_UnlockMistyCity(FogId region);
