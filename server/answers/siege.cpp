@@ -496,8 +496,8 @@ Battle* battleAt(Player& player, WatchMode mode, std::int64_t target) {
 
 void fightRounds(Player& player) {
     War& war = War::of(player);
-    // Battles are not saved. After a restart, a team may therefore be fighting in a battle that does not
-    // exist yet: battleAt() creates it.
+    // battleAt() creates the battles of teams that have just entered the fog. Older builds did not save any
+    // battles, so in their saves those of all fighting teams are missing.
     for (const TeamRecord& team : war.teams) {
         if (team.TeamState == E_PlayerState_Fight) battleAt(player, WatchMode::City, team.TeamCity.value);
         if (team.TeamState == E_PlayerState_Misty)

@@ -43,7 +43,7 @@ struct HighOrder {
     CityId city;
     Count ends = 0;
     std::vector<TeamId> waiting; ///< teams that the client has not sent to the order's city yet
-    /// The results of all finished battles for the order's city, added up; not saved.
+    /// The results of all finished battles for the order's city, added up.
     WarResult result;
 };
 
@@ -62,9 +62,9 @@ struct War {
     COUNTRY_TYPE country{}; ///< the lord's kingdom when he last entered the war
     int situation = 1;      ///< as in `CountryPattern`
     Count rested = 0;       ///< the moment up to which idle teams have recovered
-
-    // Not saved: after a restart, teams that are still in a battle start it again.
     std::vector<Battle> battles;
+
+    // What the client watches, and what it was last sent; not saved.
     std::optional<std::pair<WatchMode, std::int64_t>> watched;
     TeamContracts contractsSent;
     bool sentToClient = false; ///< whether the client has received the war's initial data
@@ -78,11 +78,19 @@ template <>
 inline constexpr auto wire<March> =
     fields<&March::team, &March::purpose, &March::way, &March::arrives, &March::millis>;
 template <>
-inline constexpr auto wire<HighOrder> = fields<&HighOrder::city, &HighOrder::ends, &HighOrder::waiting>;
+inline constexpr auto wire<Battle> =
+    fields<&Battle::mode, &Battle::target, &Battle::country, &Battle::others, &Battle::blood, &Battle::level,
+           &Battle::guards, &Battle::clones, &Battle::round, &Battle::scouted, &Battle::joined,
+           &Battle::fighter, &Battle::blessed, &Battle::roundEnds, &Battle::fought, &Battle::streak,
+           &Battle::result>;
+template <>
+inline constexpr auto wire<HighOrder> =
+    fields<&HighOrder::city, &HighOrder::ends, &HighOrder::waiting, &HighOrder::result>;
 template <>
 inline constexpr auto wire<War> =
     fields<&War::cities, &War::fog, &War::teams, &War::marches, &War::order, &War::armies, &War::blessings,
-           &War::countries, &War::rewards, &War::day, &War::country, &War::situation, &War::rested>;
+           &War::countries, &War::rewards, &War::day, &War::country, &War::situation, &War::rested,
+           &War::battles>;
 
 inline COUNTRY_TYPE countryOf(const Player& player) { return COUNTRY_TYPE(player.main.nCountry); }
 war::Front frontOf(Player& player);

@@ -149,7 +149,7 @@ TEST_F(WarOnline, ATeamFightsForACityThatFellBeforeItCame) {
     wait(int(std::ceil(war::roadTime(team().TeamCity, town))) + 2);
     EXPECT_EQ(std::pair(team().TeamCity, team().TeamState), std::pair(town, E_PlayerState_Fight));
     EXPECT_FALSE(send({CityId(100)})) << "a fighting team cannot be called away";
-    war().battles.clear(); // battles are not saved: after a restart they begin again
+    war().battles.clear(); // older builds did not save them
     wait(100);
     EXPECT_EQ(server_CountryWarAllMesDB->GetCityCountry(town), COUNTRY_TYPE_SHU);
     EXPECT_EQ(server_NoticeCustomDB->name, "【魏国】的【广都屯田】已被【蜀国】攻陷！");
@@ -409,6 +409,9 @@ TEST_F(WarOnline, ABurningCityCanBeWatchedAndTeamsCanDuelAndCloneThere) {
     EXPECT_TRUE(cloned);
     EXPECT_EQ(attackers(), before + 3);
     EXPECT_EQ(balance(), "") << "each clone uses up an item";
+    Player restarted(lord().id, lord().clock, lord().dice);
+    ASSERT_TRUE(restarted.load(lord().save()));
+    EXPECT_EQ(battleAt(restarted, WatchMode::City, city.value)->clones.size(), 3u);
 
     auto siege = [&] { return battleAt(lord(), WatchMode::City, city.value); };
     ServerBattle battle;
