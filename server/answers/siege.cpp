@@ -512,7 +512,7 @@ void fightRounds(Player& player) {
             finish(player, std::move(over), winner);
             continue;
         }
-        if (!war.isWatched(battle) && teamsIn(war, battle).empty()) {
+        if (!war.isWatched(battle) && teamsIn(war, battle).empty() && battle.clones.empty()) {
             battle.roundEnds = 0;
         } else if (!battle.roundEnds) {
             beginRound(player, battle);

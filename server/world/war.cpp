@@ -38,14 +38,17 @@ std::vector<CityId> homeTowns(Player& player, COUNTRY_TYPE kingdom) {
 }
 
 bool concernsLord(const War& war, CityId city) {
-    return war.order.city == city || war.isWatched(city) ||
+    auto hasClones = [city](const Battle& battle) {
+        return battle.mode == WatchMode::City && battle.target == city.value && !battle.clones.empty();
+    };
+    return war.order.city == city || war.isWatched(city) || std::ranges::any_of(war.battles, hasClones) ||
            std::ranges::count(war.teams, city, &TeamRecord::TeamCity) ||
            std::ranges::count(war.teams, city, &TeamRecord::TeamTarCity);
 }
 
 /// A random city of `cities` that burns or, if `burning` is false, one that does not. Skips the city that the
-/// lord watches, the target of his high order, and the cities where his teams are or want to go. Returns 0 if
-/// no city is left.
+/// lord watches, the target of his high order, and the cities where his teams or their clones are or where
+/// his teams want to go. Returns 0 if no city is left.
 CityId pick(Player& player, std::vector<CityId> cities, bool burning) {
     std::erase_if(cities, [&](CityId city) {
         return frontOf(player).burns(city) != burning || concernsLord(War::of(player), city);

@@ -1,5 +1,5 @@
 // The country war of one lord. His teams march and fight in real time; all other fighters are simulated. A
-// battle goes on only while he fights in it or watches it.
+// battle goes on only while his teams or their clones fight in it, or while he watches it.
 #pragma once
 
 #include "game/Main/CountryWar/CountryWarLogic.h"

@@ -455,6 +455,16 @@ TEST_F(WarOnline, ABurningCityCanBeWatchedAndTeamsCanDuelAndCloneThere) {
     EXPECT_FALSE(screens.overlay);
 }
 
+TEST_F(WarOnline, ClonesFightOnWithoutTheirTeamAndUnwatched) {
+    goToWar();
+    CityId town(103);
+    changeCity(lord(), town, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
+    auto siege = [&] { return battleAt(lord(), WatchMode::City, town.value); };
+    siege()->clones = {team()};
+    wait(14);
+    EXPECT_EQ(siege()->fought, 2);
+}
+
 TEST_F(WarOnline, TheLordCanWinASiegeByHisOwnVictories) {
     goToWar();
     CityId town(103);
