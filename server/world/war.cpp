@@ -90,10 +90,17 @@ void moveFire(Player& player, War& war) {
     COUNTRY_TYPE owner = war.cities.GetCityCountry(over), rival = rivalAt(war, over);
     if (rival) light(player, pick(player, borderTowns(player), false));
     bool falls = rival && player.dice.roll(1, 3) == 1 && !isLastHomeTown(player, over);
-    std::erase_if(war.battles, [&](const Battle& battle) {
-        return battle.mode == WatchMode::City && battle.target == over.value;
+    auto battle = std::ranges::find_if(war.battles, [&](const Battle& one) {
+        return one.mode == WatchMode::City && one.target == over.value;
     });
-    changeCity(player, over, falls ? rival : owner, COUNTRYWAR_CITY_PEACE);
+    if (battle != war.battles.end() && battle->joined) {
+        // The lord has fought there, so the battle ends as if he had stayed, with his rewards.
+        battle->others[falls ? 1 : 0] = 0;
+        fightRounds(player);
+    } else {
+        if (battle != war.battles.end()) war.battles.erase(battle);
+        changeCity(player, over, falls ? rival : owner, COUNTRYWAR_CITY_PEACE);
+    }
     lightHomeFires(player);
 }
 
