@@ -205,9 +205,9 @@ TEST_F(WarDeeds, CountForLegionMissionsOnlyIfTheyConcernTheNamedKingdom) {
         std::function<void()> act;
     } deeds[] = {{"支援盟友%d次", COUNTRY_TYPE_SHU, [&] { march(hometown), march(nextTown); }},
                  {"防守城池%d次", COUNTRY_TYPE_SHU, [&] { fight(); }},
-                 {"探查敌城%d座", foe, [&] { watch(next), watch(next); }},
+                 {"观战敌城激战%d场", foe, [&] { watch(next), watch(next); }},
                  {"攻打敌城%d次", foe, [&] { march(enemy), wait(30); }},
-                 {"截断敌军粮道%d次", foe, [&] { march(next, E_PlayerState_Dart); }},
+                 {"突进敌城%d次", foe, [&] { march(next, E_PlayerState_Dart); }},
                  {"击败敌军%d支", foe, [&] { wait(24); }}};
     for (const auto& [text, kingdom, act] : deeds) {
         MissionId mission = offered(text, kingdom);
