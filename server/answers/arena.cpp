@@ -108,7 +108,7 @@ Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival,
     standing.best = std::min(standing.best, standing.rank);
     standing.pauseUntil = player.clock.now() + pause;
     ++player.main.BWTimes;
-    fights.unpaidDay = today(player);
+    if (!fights.unpaidDay) fights.unpaidDay = today(player); // payDailyReward() moves it on
     player.pushBody(MS_C_TOURNAMENT_LIST, standingReply(player).body);
 
     Reply out = replyFields(battle);
