@@ -26,14 +26,18 @@ static std::filesystem::path playersFolder() {
 /// While this object exists, exit() saves the lords of the built-in server. Xlib calls exit() when the
 /// desktop session ends, and what main() has created is not destroyed then.
 struct SaveAtExit {
-    explicit SaveAtExit(Server& saved) {
+    SaveAtExit(Server& saved, engine::FolderLock& folder) {
         server = &saved;
+        lock = &folder;
         std::atexit([] {
-            if (server) server->save();
+            if (!server) return;
+            lock->onlySaving();
+            server->save();
         });
     }
     ~SaveAtExit() { server = nullptr; }
     static inline Server* server = nullptr;
+    static inline engine::FolderLock* lock = nullptr;
 };
 
 constexpr const char* usage = R"(sanguo            play on this machine
@@ -83,7 +87,7 @@ int main(int count, char** words) {
     engine::Timer pump;
     if (settings.g_GSIP.empty()) {
         server.emplace(stage.clock, dice, folder / "server.json");
-        saveAtExit.emplace(*server);
+        saveAtExit.emplace(*server, lock);
         if (veteran) server->veteran = "刘玄德";
         server->cannotSave = [] { createTimeLayer("存档写入失败，请检查存储空间，否则进度将会丢失"); };
         pump = stage.scheduler.every(0, [&] { server->pump(); });
