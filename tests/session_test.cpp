@@ -144,6 +144,7 @@ TEST_F(OnlineSdk, AChannelPlayerNeedsAValidTicket) {
     server->lord(Server::channelPlayer);
     for (std::string ticket : {"", "1"}) {
         session->login.SdkLogin();
+        settle(); // the second time, the client first checks for updates
         sdkStandIn.then(ticket, "0");
         settle();
         EXPECT_EQ(std::exchange(screens.said, {}), std::vector<std::string>{"登陆失败，请重新登陆"});

@@ -349,6 +349,25 @@ TEST_F(UpdatedGame, UpdatesAreInstalledInOrderAndTamperedOnesRejected) {
     EXPECT_EQ(table("test_update").getDataById(1).number("value"), 7);
 }
 
+TEST_F(UpdatedGame, UpdatesAreOfferedAfterAFailedLogin) {
+    enter();
+    site.offer("9.1", {{"layouts/test_update.txt", ""}});
+    refuse(Packet_ServerList, 7);
+    server.breakConnections();
+    waitFor("btn_enter_g");
+    tap("btn_enter_g");
+    download();
+    EXPECT_TRUE(says("9.1（"));
+
+    login();
+    refuse(Packet_JoinMS, 7);
+    tap("btn_enter_g");
+    EXPECT_FALSE(says("9.1（"));
+    tap("btn_enter_g");
+    download();
+    EXPECT_TRUE(says("9.1（"));
+}
+
 TEST_F(Game, RandomTouchesDoNotPreventANewLogin) {
     Dice chance(11);
     for (int round = 0; round < 6; ++round) {

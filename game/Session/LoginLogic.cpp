@@ -211,6 +211,7 @@ void LoginLogic::reconnect(std::function<void(ReconnectResult)> done) {
 
 void LoginLogic::leave() {
     stage = Stage::Outside;
+    hasFailed = false;
     startingOver.cancel();
     chain.restart();
     data.restart();
@@ -222,11 +223,18 @@ void LoginLogic::leave() {
 
 // --- into the game
 
+void LoginLogic::whenUpToDate(Callback login) {
+    if (!hasFailed && !session.network.returnedToLogin()) return login();
+    session.network.leave();
+    session.updates.CheckBNeedUpdate(std::move(login));
+}
+
 void LoginLogic::handleToMainLayer(Callback entering, Callback refused) {
     auto tell = [=, this](int = 0) {
         if (refused) refused();
         // The servers may have changed since the list arrived. The next attempt requests it again.
         session.data.g_ServerListTable.clear();
+        hasFailed = true;
     };
     auto enter = [=, this] {
         if (auto trouble = checkServer(); !trouble.empty()) {
@@ -236,23 +244,27 @@ void LoginLogic::handleToMainLayer(Callback entering, Callback refused) {
         chooseServer(getServerName());
         dealLogin([=, this](bool hasLord) { proceed(hasLord, entering); }, tell);
     };
-    session.data.g_ServerListTable.empty() ? getServerList(enter, enter) : enter();
+    whenUpToDate([=, this] {
+        session.data.g_ServerListTable.empty() ? getServerList(enter, enter) : enter();
+    });
 }
 
 void LoginLogic::SdkLogin() {
-    chain.restart();
-    session.sdk.SdkLogin(chain.guard([this](std::string user, std::string channel) {
-        session.data.g_SDK_UserID = user;
-        session.data.g_SDK_ChannelId = channel;
-        DealSDKLogin();
-    }));
+    whenUpToDate([this] {
+        chain.restart();
+        session.sdk.SdkLogin(chain.guard([this](std::string user, std::string channel) {
+            session.data.g_SDK_UserID = user;
+            session.data.g_SDK_ChannelId = channel;
+            DealSDKLogin();
+        }));
+    });
 }
 
 void LoginLogic::DealSDKLogin() {
     auto enter = [this] {
         if (session.data.g_ServerListTable.empty()) return session.prompts.toast("没有服务器列表");
         saveServerName(getServerName());
-        dealLogin([this](bool hasLord) { proceed(hasLord); }, {});
+        dealLogin([this](bool hasLord) { proceed(hasLord); }, [this](int) { hasFailed = true; });
     };
     getServerList(enter, enter);
 }

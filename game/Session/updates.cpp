@@ -119,12 +119,15 @@ void Updates::report(Report what, Count done, Count total) {
     if (ShowDownLoadLayer) ShowDownLoadLayer(done, total, what);
 }
 
-void Updates::CheckBNeedUpdate() {
+void Updates::CheckBNeedUpdate(std::function<void()> upToDate) {
     asking.restart();
     isDue = true;
-    session.network.repeatAfterBreak([this] { CheckBNeedUpdate(); });
+    session.network.repeatAfterBreak([=, this] { CheckBNeedUpdate(upToDate); });
     auto waiting = session.packets.overlay();
-    auto open = [this](const std::string& list) { session.scenes.showLoading(list, !newer(list).empty()); };
+    auto open = [=, this](const std::string& list) {
+        bool update = !newer(list).empty();
+        update || !upToDate ? session.scenes.showLoading(list, update) : upToDate();
+    };
     auto answered = [=, this](const std::vector<std::string>& address) {
         isDue = false;
         session.network.repeatAfterBreak({});

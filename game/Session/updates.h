@@ -32,8 +32,8 @@ public:
     explicit Updates(Session& session);
 
     /// Asks the gateway for the address of the update server, reads its list of versions, and opens the
-    /// loading screen.
-    void CheckBNeedUpdate();
+    /// loading screen. If nothing is newer than the content in use, calls `upToDate` instead, if set.
+    void CheckBNeedUpdate(std::function<void()> upToDate = {});
     /// Whether the gateway has not replied to CheckBNeedUpdate() yet. Until it has, nobody may log in,
     /// because his content may be too old for the servers.
     bool due() const { return isDue; }
