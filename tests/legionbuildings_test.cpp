@@ -416,7 +416,9 @@ TEST_F(LegionBuildings, MercenariesCanBeHiredRenewedAndDismissed) {
     EXPECT_EQ(server_mainDB->silver, silver);
     EXPECT_EQ(text("Image_item1/Label_shengyutime"), "剩余:9天19小时");
 
+    sleep(aDay);
     tap("Image_item1/Panel_yongbing");
+    EXPECT_EQ(text("Label_time"), "8天19小时");
     tap("Button_fire");
     tapText("确定");
     EXPECT_EQ(text("Image_item1/Label_42"), "虚席以待");

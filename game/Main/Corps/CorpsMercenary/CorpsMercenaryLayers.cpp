@@ -89,9 +89,10 @@ private:
         showRebate(card.subview("Image_rebate"), GetRewenRebate(slot));
         card.setText("Label_shengyutime", contractText(one.times));
         card.setShown("Image_end", one.times <= 0);
-        card.onTap("Panel_yongbing", [this, one, slot] {
-            Packet_MercenaryCamp.ask(life, {slot, MercenaryList::Hired}, [this, one, slot] {
-                YYbInfo(life, one, slot, [this] { showUI(); });
+        card.onTap("Panel_yongbing", [this, slot] {
+            Packet_CorpsYetMercenary.send({}); // contracts run on while the camp is open
+            Packet_MercenaryCamp.ask(life, {slot, MercenaryList::Hired}, [this, slot] {
+                YYbInfo(life, nthOrEmpty(*server_MercenaryInfoDB, slot), slot, [this] { showUI(); });
             });
         });
     }
