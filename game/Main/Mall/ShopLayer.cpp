@@ -91,8 +91,8 @@ ShopLayer::ShopLayer(ItemId wanted) : Screen("ShopLayer") {
 // Drawing.
 
 void ShopLayer::setUpForType() {
-    setShown("Image_Refresh", refreshesLeft > 0);
-    setShown("Image_NoRefresh", refreshesLeft < 1);
+    setShown("Image_Refresh", shop.head.RefreshNumber > 0);
+    setShown("Image_NoRefresh", shop.head.RefreshNumber < 1);
     for (const Kind& kind : kinds) {
         if (kind.type != shop.head.nShopType) continue;
         keeper = &widget("place_keeper")
@@ -108,16 +108,15 @@ void ShopLayer::updateFromCache() {
     if (server_shopDB->head.nShopType != shop.head.nShopType) return;
     // When the server pushes changed goods, `nTime` still has its old value. Restarting the countdown from it
     // would give the lord more time.
-    bool countdownGoesOn = timeLeft.running() && server_shopDB->head.nTime == shop.head.nTime;
+    bool newTime = server_shopDB->head.nTime != shop.head.nTime;
     shop = *server_shopDB;
-    refreshesLeft = shop.head.RefreshNumber;
     // If no refreshes were left when the shop was opened, new goods unlock the button.
-    if (refreshesLeft > 0) {
+    if (shop.head.RefreshNumber > 0) {
         setShown("Image_Refresh", true);
         setShown("Image_NoRefresh", false);
     }
     showGoods();
-    if (!countdownGoesOn) showTime();
+    if (newTime) showTime();
 }
 
 void ShopLayer::showGoods() {
@@ -200,13 +199,14 @@ void ShopLayer::buy(ShopId from, const Goods& goods, Count count) {
 }
 
 void ShopLayer::offerRefresh() {
-    if (refreshesLeft < 1) return ShowCommonTips(noRefreshLeft);
+    Count left = shop.head.RefreshNumber;
+    if (left < 1) return ShowCommonTips(noRefreshLeft);
     ShopId id = shop.head.ShopID;
-    auto costs = GetConsumeTab(
-        GetRefreshShopConsumeId(id), std::max<Count>(0, GetShopRefreshTimes(id) - refreshesLeft));
+    auto costs =
+        GetConsumeTab(GetRefreshShopConsumeId(id), std::max<Count>(0, GetShopRefreshTimes(id) - left));
     ConsumeSlot cost = costs.empty() ? ConsumeSlot{} : costs.back();
     std::string_view currency = infoOf(cost.coin()).name;
-    confirm(life, refreshQuestion, {cost.ItemNeedNum, currency, refreshesLeft}, [this, asked = shop.goods] {
+    confirm(life, refreshQuestion, {cost.ItemNeedNum, currency, left}, [this, asked = shop.goods] {
         // If new goods have arrived meanwhile, the lord would pay for nothing. `is_buy` is not compared: a
         // new VIP level changes it, but brings no new goods.
         auto stock = [](const Goods& one) { return std::pair(one.ItemID, one.nReserves); };
@@ -216,7 +216,7 @@ void ShopLayer::offerRefresh() {
 
 void ShopLayer::refresh() {
     Packet_RefreshShop.ask(life, {shop.head.nShopType}, [this](Count left) {
-        refreshesLeft = left;
+        shop.head.RefreshNumber = left;
         cells.scrollTo(0);
     });
 }

@@ -32,7 +32,6 @@ private:
 
     /// A copy: while this screen is covered, the cache may be filled with another shop.
     ShopRecord shop = *server_shopDB;
-    Count refreshesLeft = shop.head.RefreshNumber;
     CellList cells{widget<engine::ListView>("ListView_Items"),
                    "ItemShopListLayer",
                    {"Image_ShopItem_1", "Image_ShopItem_2"}};
