@@ -61,6 +61,8 @@ Reply tribute(Player& player, Legion& legion, SpiritBeastIndex which, TributeKin
     Count missing = rowOf(legion, which).number("ReputCost") - beast.prestige;
     if (missing <= 0) return refuse(TributeComplete);
     if (kind == TributeKind::Gold) {
+        // The lord would pay for a blessing that he cannot get today.
+        if (beast.blessings >= rowOf(legion, which).number("ContributeTimes")) return refuse(AlreadyBlessed);
         Count gold = legion::Tribute(rowOf(legion, which), beast.prestige).gold();
         if (gold < 1 || !player.pay(coins::gold, gold)) return refuse(TributeTooExpensive);
         beast.prestige += missing;

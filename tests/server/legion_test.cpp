@@ -443,7 +443,10 @@ TEST_F(LegionOnline, ABeastBlessesThreeTimesADayAndRewardsItEachTime) {
     for (int i = 0; i < 3; ++i) EXPECT_EQ(ask(Packet_AniBless, SpiritBeast_BaiHu, 1), done);
     EXPECT_EQ(balance(), "军团贡献+150 白虎之魂+6");
     EXPECT_EQ(ask(Packet_AniBless, SpiritBeast_BaiHu, 1), 1080);
+    addBeastPrestige(lord(), SpiritBeast_BaiHu, -385); // all that is left
+    EXPECT_EQ(ask(Packet_AniTribute, SpiritBeast_BaiHu, TributeKind::Gold), 1080);
     clock.set(clock.now() + aDay);
+    EXPECT_EQ(ask(Packet_AniTribute, SpiritBeast_BaiHu, TributeKind::Gold), done);
     EXPECT_EQ(ask(Packet_AniBless, SpiritBeast_BaiHu, 1), done);
 }
 
