@@ -331,7 +331,12 @@ TEST_F(Battles, TheCountdownWaitsDuringPausesAndLosesTheBattleAtZero) {
     EXPECT_LE(lost(foe), 100) << "only a hit that was already under way";
     EXPECT_EQ(seconds, 90);
     battle->ContinueFight();
-    EXPECT_NEAR(until([&] { return battle->GetFightEnd(); }), 91, aFrameOrTwo);
+    EXPECT_NEAR(until([&] { return seconds == 0; }), 90, aFrameOrTwo);
+    stage.pass(.9);
+    battle->UseEngineSkill(first);
+    untilBright();
+    EXPECT_FALSE(battle->GetFightEnd()) << "time cannot run out during a cast";
+    EXPECT_LT(until([&] { return battle->GetFightEnd(); }), 1);
     EXPECT_NEAR(untilResult(), 3, aFrameOrTwo);
     EXPECT_EQ(battle->record.m_FightResult, FightResult::Lost);
     EXPECT_EQ(script->ends, 0);

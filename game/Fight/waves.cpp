@@ -90,9 +90,10 @@ void Battle::PauseFight() {
 }
 
 void Battle::countDown() {
+    if (IsShowBlackLayer()) return;
     if (secondsLeft == 0)
         OnTimeOver();
-    else if (!IsShowBlackLayer())
+    else
         countdown.publish(--secondsLeft);
 }
 
