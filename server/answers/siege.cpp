@@ -45,12 +45,13 @@ Count strength(Player& player, const Battle& battle, int side) {
            (side == sideOf(player, battle) ? std::ssize(teamsIn(War::of(player), battle)) : 0);
 }
 
+/// How many fighters of each kingdom a side has. The lord's teams and their clones may support the attack of
+/// another kingdom.
 std::vector<CityForce> forcesOf(Player& player, const Battle& battle, int side) {
-    std::vector forces{CityForce{battle.country[side], strength(player, battle, side)}};
-    Count own = forces[0].nCityNum - battle.others[side];
-    if (own && battle.country[side] != countryOf(player))
-        forces = {{battle.country[side], battle.others[side]}, {countryOf(player), own}};
-    return forces;
+    Count all = strength(player, battle, side), own = all - battle.others[side];
+    if (side == sideOf(player, battle)) own += std::ssize(battle.clones);
+    if (!own || battle.country[side] == countryOf(player)) return {{battle.country[side], all}};
+    return {{battle.country[side], all - own}, {countryOf(player), own}};
 }
 
 /// How many guards a country has in each of its cities, beside those that differ from city to city. Kingdoms
@@ -207,6 +208,7 @@ void endRound(Player& player, Battle& battle) {
     if (battle.fighter.value >= 0 && !std::ranges::count(teamsIn(war, battle), team))
         return; // the team has left the battle
     if (team) countFight(player, battle, battle.round.nWin == (own == attack));
+    bool lordFights = team || !battle.clones.empty();
     for (int side : {attack, defence}) {
         const WatchFighter& fighter = battle.round.fightDB[side];
         bool falls = battle.round.nWin == (side == defence);
@@ -214,7 +216,7 @@ void endRound(Player& player, Battle& battle) {
             battle.blood[side] = falls ? 100 : fighter.nCurHP;
             battle.others[side] -= falls;
             if (falls && side == own && !battle.clones.empty()) battle.clones.pop_back();
-            if (team) battle.result.Hurt += fighter.nHPConsume;
+            if (lordFights && side != own) battle.result.Hurt += fighter.nHPConsume;
             continue;
         }
         battle.result.Lost += fighter.nHPConsume;
@@ -256,7 +258,8 @@ void finish(Player& player, Battle battle, int winner) {
         addWarRewards(player, rewards);
     }
     if (battle.mode == WatchMode::City) {
-        COUNTRY_TYPE owner = winner == own && !teams.empty() ? countryOf(player) : battle.country[winner];
+        bool lordWins = winner == own && (!teams.empty() || !battle.clones.empty());
+        COUNTRY_TYPE owner = lordWins ? countryOf(player) : battle.country[winner];
         changeCity(player, CityId(battle.target), owner, COUNTRYWAR_CITY_PEACE);
         if (owner == countryOf(player) && battle.joined)
             countDeed(player, own == attack ? Deed::Conquest : Deed::Rescue, battle.country[defence]);

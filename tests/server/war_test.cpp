@@ -455,14 +455,21 @@ TEST_F(WarOnline, ABurningCityCanBeWatchedAndTeamsCanDuelAndCloneThere) {
     EXPECT_FALSE(screens.overlay);
 }
 
-TEST_F(WarOnline, ClonesFightOnWithoutTheirTeamAndUnwatched) {
+TEST_F(WarOnline, ClonesConquerACityForTheirLordWithoutTheirTeamAndUnwatched) {
     goToWar();
-    CityId town(103);
-    changeCity(lord(), town, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
-    auto siege = [&] { return battleAt(lord(), WatchMode::City, town.value); };
-    siege()->clones = {team()};
-    wait(14);
-    EXPECT_EQ(siege()->fought, 2);
+    CityId city(1);
+    changeCity(lord(), city, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_BURN);
+    Battle& siege = *battleAt(lord(), WatchMode::City, city.value);
+    ASSERT_EQ(siege.country[0], COUNTRY_TYPE_WU) << "the clones support another kingdom's attack";
+    siege.clones.assign(30, team());
+    siege.others[0] += 30;
+    Packet_GetCityFightCountryInfo.ask(life, {city});
+    settle();
+    EXPECT_EQ(server_getCityFightCountryInfo->of(WarSide::Attackers).back().nCityState, COUNTRY_TYPE_SHU);
+    war().rewards.clear();
+    for (int i = 0; i < 600 && frontOf(lord()).burns(city); ++i) wait(1);
+    EXPECT_TRUE(frontOf(lord()).owns(city));
+    EXPECT_FALSE(war().rewards.empty());
 }
 
 TEST_F(WarOnline, TheLordCanWinASiegeByHisOwnVictories) {
