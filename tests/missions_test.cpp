@@ -386,7 +386,6 @@ TEST_F(MissionScreen, MoreLegionMissionCompletionsCanBeBought) {
 }
 
 TEST_F(MissionScreen, TheFirstRefreshesOfLegionMissionsAreFree) {
-    lord.main.nCountry = COUNTRY_TYPE_WU; // has a mission less: its teams cannot reach other kingdoms yet
     lord.main.gold = 10;
     open(Mission_Corps);
     for (int left = 4; left > 0; --left) {
@@ -399,15 +398,29 @@ TEST_F(MissionScreen, TheFirstRefreshesOfLegionMissionsAreFree) {
         tapText("确定");
     }
     EXPECT_THAT(toasts(), ElementsAre("元宝不足"));
-    EXPECT_EQ(rows(corps), 6);
+    EXPECT_EQ(rows(corps), 7);
 
     lord.main.gold = 10;
     completeMissions(lord);
     pass(3);
     tap("Button_Refresh");
     tapText("确定");
-    EXPECT_THAT(toasts(), ElementsAre("任务都已完成，请先领取奖励"));
+    EXPECT_THAT(toasts(), ElementsAre("目前没有可更换的任务"));
     EXPECT_EQ(lord.main.gold, 10) << "he would have paid for the same list";
+}
+
+TEST_F(MissionScreen, LegionMissionsAreNotRefreshedIfThereAreNoOthers) {
+    lord.main.nCountry = COUNTRY_TYPE_WU; // its teams cannot reach other kingdoms yet
+    open(Mission_Corps);
+    tap("Button_Refresh");
+    EXPECT_THAT(toasts(), ElementsAre("目前没有可更换的任务"));
+    EXPECT_EQ(text("Label_RefreshNum"), "刷新次数 4");
+    completeMissions(lord);
+    pass(3);
+    tap("ListView_MissionList_Corps/0");
+    takeGoods();
+    tap("Button_Refresh"); // offers the claimed mission again
+    EXPECT_EQ(text("Label_RefreshNum"), "刷新次数 3");
 }
 
 TEST_F(MissionScreen, TheLegionTabExplainsThatTheLordHasNoLegion) {

@@ -291,11 +291,8 @@ bool suits(Player& player, const std::vector<CityId>& targets, MissionId task) {
            std::ranges::any_of(targets, belongs);
 }
 
-void drawCorpsMissions(Player& player) {
-    CorpsMissions& corps = player.stored<Sets>().corps;
-    MissionTasks& list = corps.CorpsMission;
-    std::erase_if(
-        list, [](const auto& one) { return one.TaskState == NotFinished || one.TaskState == HaveReceived; });
+/// The legion missions that the lord can do, except those in `list`.
+std::vector<std::int64_t> otherCorpsTasks(Player& player, const MissionTasks& list) {
     auto group = 1001 + std::min(player.main.level / 25, 3);
     auto targets = battlefields(player, AnotherKingdom);
     std::vector<std::int64_t> tasks;
@@ -304,6 +301,15 @@ void drawCorpsMissions(Player& player) {
             suits(player, targets, MissionId(task)) &&
             !std::ranges::count(list, MissionId(task), &MissionTaskRecord::TaskID))
             tasks.push_back(task);
+    return tasks;
+}
+
+void drawCorpsMissions(Player& player) {
+    CorpsMissions& corps = player.stored<Sets>().corps;
+    MissionTasks& list = corps.CorpsMission;
+    std::erase_if(
+        list, [](const auto& one) { return one.TaskState == NotFinished || one.TaskState == HaveReceived; });
+    auto tasks = otherCorpsTasks(player, list);
     for (int index = 1; index <= 7 && !tasks.empty(); ++index) {
         if (find(list, index)) continue;
         auto chosen = tasks.begin() + player.dice.roll(0, tasks.size() - 1);
@@ -344,8 +350,12 @@ CorpsMissions corpsMissions(Player& player) { return player.main.nCorps ? corpsO
 Reply refreshCorpsMissions(Player& player) {
     CorpsMissions& corps = corpsOf(player);
     if (!player.main.nCorps) return refuse(HasNoLegion);
-    // Missions that can be claimed stay. If all can, the lord would pay for nothing.
-    if (std::ranges::all_of(corps.CorpsMission, claimable)) return refuse(NothingToReplace);
+    // Missions that can be claimed stay. If all can, or if there are no other missions, the lord would pay
+    // for the same list. Claimed missions can be offered again.
+    MissionTasks open = corps.CorpsMission;
+    std::erase_if(open, [](const auto& one) { return one.TaskState == HaveReceived; });
+    if (std::ranges::all_of(corps.CorpsMission, claimable) || otherCorpsTasks(player, open).empty())
+        return refuse(NothingToReplace);
     if (corps.FreeRefreshTimes > 0)
         --corps.FreeRefreshTimes;
     else if (Reason why = pay(player, price(missions::GetCorpsMission_RefreshConfuse())))

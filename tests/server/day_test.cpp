@@ -438,7 +438,7 @@ TEST_F(Daily, MissionsAttackOtherKingdomsAndDefendTheLordsOwn) {
         }
         EXPECT_GT(held, 0);
     }
-    EXPECT_EQ(called, 60);
+    EXPECT_EQ(called, 40) << "in Wu, all missions that the lord can do are listed already";
 }
 
 TEST_F(Daily, ASecondSignInOnTheSameDayIsRefused) {

@@ -112,7 +112,7 @@ RefreshCorpsMissions refreshCorpsMissions{
     TYPE_C_MS,
     C_MS_CORPS_TASK_REFRESH,
     MS_C_CORPS_TASK_REFRESH,
-    {{NothingToReplace, toast("任务都已完成，请先领取奖励")}}};
+    {{NothingToReplace, toast("目前没有可更换的任务")}}};
 ClaimBox claimBox{TYPE_C_MS,
                   C_MS_GET_DALIY_TASK_TREASURE_REWARD,
                   MS_C_GET_DALIY_TASK_TREASURE_REWARD,
