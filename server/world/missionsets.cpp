@@ -307,12 +307,18 @@ std::vector<std::int64_t> otherCorpsTasks(Player& player, const MissionTasks& li
 void drawCorpsMissions(Player& player) {
     CorpsMissions& corps = player.stored<Sets>().corps;
     MissionTasks& list = corps.CorpsMission;
+    const MissionTasks before = list;
     std::erase_if(
         list, [](const auto& one) { return one.TaskState == NotFinished || one.TaskState == HaveReceived; });
     auto tasks = otherCorpsTasks(player, list);
+    auto isNew = [&](auto task) {
+        return !std::ranges::count(before, MissionId(task), &MissionTaskRecord::TaskID);
+    };
+    // Missions that were not listed before come first, so that a refresh never brings the same list again.
+    auto fresh = std::partition(tasks.begin(), tasks.end(), isNew) - tasks.begin();
     for (int index = 1; index <= 7 && !tasks.empty(); ++index) {
         if (find(list, index)) continue;
-        auto chosen = tasks.begin() + player.dice.roll(0, tasks.size() - 1);
+        auto chosen = tasks.begin() + player.dice.roll(0, (fresh > 0 ? fresh-- : std::ssize(tasks)) - 1);
         add(player, list, index, *chosen);
         tasks.erase(chosen);
     }

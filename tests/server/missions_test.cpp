@@ -279,6 +279,21 @@ TEST_F(KingdomMissions, TheLegionOffersNoMissionThatIsAlreadyListed) {
     }
 }
 
+TEST_F(KingdomMissions, ARefreshAlwaysBringsOtherLegionMissions) {
+    create(60, COUNTRY_TYPE_SHU);
+    lord->main.gold = 1000;
+    auto offered = [this] {
+        std::set<MissionId> all;
+        for (const MissionTaskRecord& one : corpsMissions(*lord).CorpsMission) all.insert(one.TaskID);
+        return all;
+    };
+    for (int refreshes = 0; refreshes < 30; ++refreshes) {
+        auto before = offered();
+        refreshCorpsMissions(*lord);
+        EXPECT_NE(offered(), before);
+    }
+}
+
 TEST_F(KingdomMissions, AdvanceThroughOthersWhileTheLordIsOffline) {
     create(10, COUNTRY_TYPE_SHU);
     const Count noon = clock.now() + 3 * aDay + 3 * anHour; // from now on, the kingdom has to win 100 fights
