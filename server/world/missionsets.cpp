@@ -76,7 +76,7 @@ constexpr NamedDeed namedDeeds[] = {
     {"守住我国城池%d座", Deed::Rescue},
     {"全国在试炼中共行军%d次", Deed::March},
     {"率队抵达任务城池%d次", Deed::Arrival},
-    {"支援盟友%d次", Deed::Support},
+    {"驰援激战中的城池%d次", Deed::Support},
     {"突进敌城%d次", Deed::Charge},
     {"观战敌城激战%d场", Deed::Scouting},
     {"全国共捐献军团贡献%d点", Deed::Donation},

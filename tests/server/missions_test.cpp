@@ -203,7 +203,7 @@ TEST_F(WarDeeds, CountForLegionMissionsOnlyIfTheyConcernTheNamedKingdom) {
         const char* text;
         COUNTRY_TYPE kingdom;
         std::function<void()> act;
-    } deeds[] = {{"支援盟友%d次", COUNTRY_TYPE_SHU, [&] { march(hometown), march(nextTown); }},
+    } deeds[] = {{"驰援激战中的城池%d次", COUNTRY_TYPE_SHU, [&] { march(hometown), march(nextTown); }},
                  {"防守城池%d次", COUNTRY_TYPE_SHU, [&] { fight(); }},
                  {"观战敌城激战%d场", foe, [&] { watch(next), watch(next); }},
                  {"攻打敌城%d次", foe, [&] { march(enemy), wait(30); }},
