@@ -215,6 +215,7 @@ Reply heal(Player& player, TeamId number, ItemId item, Count count) {
 
 void release(Player& player, TeamRecord& team) {
     team.CellTime = -1;
+    team.TeamBloodWCity = nowhere; // a freed team takes no further part in its high order
     stopTeam(player, team, homeOf(player));
 }
 

@@ -339,19 +339,24 @@ TEST_F(WarOnline, AHighOrderRunsForHalfAnHour) {
 TEST_F(WarOnline, AHighOrderEndsWhenItsLastTeamIsDismissedOrCaptured) {
     goToWar();
     for (FogSlot& slot : war().fog) slot.MistyIndex = -1;
-    auto order = [&](CityId city, TeamId one) {
+    auto order = [&](CityId city, const CountedList<TeamId>& teams) {
         server_BloorOrDefenseResultDB.reset();
-        Packet_CountryWarStopHighOrder.askQuietly(life, {city, {one}}, [](bool) {});
+        Packet_CountryWarStopHighOrder.askQuietly(life, {city, teams}, [](bool) {});
         settle();
     };
-    order(CityId(100), TeamId(1));
+    order(CityId(100), {TeamId(0), TeamId(1)});
+    war().teams[0].TeamState = E_PlayerState_Cell;
+    war().teams[0].CellTime = clock.now() + 1;
+    wait(2);
+    EXPECT_EQ(team().TeamState, E_PlayerState_Free);
+    EXPECT_FALSE(server_BloorOrDefenseResultDB);
     Packet_MercenaryFire.ask(life, {1});
     settle();
-    EXPECT_TRUE(server_BloorOrDefenseResultDB);
+    EXPECT_TRUE(server_BloorOrDefenseResultDB) << "a team that has been in prison no longer belongs to it";
 
     war().teams[0].TeamBloodCur = 5;
     auto way = wayToEnemy();
-    order(way.back(), TeamId(0));
+    order(way.back(), {TeamId(0)});
     EXPECT_TRUE(send(way, E_PlayerState_BloodWar));
     for (int i = 0; i < 300 && team().CellTime < 0; ++i) wait(1);
     EXPECT_FALSE(server_BloorOrDefenseResultDB);
