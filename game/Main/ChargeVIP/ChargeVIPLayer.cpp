@@ -147,7 +147,6 @@ void ChargeVIPLayer::followRecord() {
     UpdateListItem(); // at midnight, the month cards have a day less
     if (std::exchange(shownPaid, server_mainDB->VIPExp) == server_mainDB->VIPExp) return;
     runBar(catchUp(shownLevel, server_mainDB->vip, server_mainDB->VIPExp));
-    if (widget("Panel_special").visible) Packet_VIPRewardStatus.send({}); // its gift may be ready now
 }
 
 // The privileges.
