@@ -3,6 +3,9 @@
 // has the rendered pictures and sounds, which all builds share.
 #include "engine/files.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <fstream>
 
 namespace engine {
@@ -54,6 +57,13 @@ std::optional<std::string> bytesOf(const fs::path& file) {
     in.seekg(0).read(text.data(), text.size());
     if (!in) return {};
     return text;
+}
+
+bool flushToDisk(const fs::path& path) {
+    int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    bool whole = file >= 0 && fsync(file) == 0;
+    if (file >= 0) close(file);
+    return whole;
 }
 
 void addContent(fs::path folder) { folders().insert(folders().begin(), std::move(folder)); }

@@ -39,11 +39,7 @@ static bool replaceFile(const fs::path& file, std::string_view bytes) {
         return false;
     }
     // The new name is on the disk only when its folder is. Some file systems cannot flush folders.
-    int folder = open(file.parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (folder >= 0) {
-        fsync(folder);
-        close(folder);
-    }
+    flushToDisk(file.parent_path());
     return true;
 }
 

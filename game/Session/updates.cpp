@@ -3,9 +3,7 @@
 // size and path.
 #include "game/Session/updates.h"
 
-#include <fcntl.h>
 #include <sodium.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <charconv>
@@ -52,14 +50,6 @@ std::optional<double> versionNumber(std::string_view name) {
 
 /// The path of a version's description.
 std::string pathOf(const std::string& version) { return "/pub/" + version + "/ver.ini"; }
-
-/// Flushes a file, or the entries of a folder, to the disk. Returns whether that worked.
-bool flushToDisk(const fs::path& path) {
-    int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
-    bool whole = file >= 0 && fsync(file) == 0;
-    if (file >= 0) close(file);
-    return whole;
-}
 
 } // namespace
 
@@ -245,11 +235,11 @@ void Updates::install(const std::string& version, const fs::path& file) {
     fs::path fresh = folder() / "new", place = folder() / version;
     std::error_code error;
     fs::remove_all(fresh, error);
-    bool installed = unpack(file, fresh) && flushToDisk(fresh);
+    bool installed = unpack(file, fresh) && engine::flushToDisk(fresh);
     if (installed) {
         fs::remove_all(place, error);
         fs::rename(fresh, place, error);
-        installed = !error && flushToDisk(folder());
+        installed = !error && engine::flushToDisk(folder());
     }
     if (!installed) {
         engine::log("cannot install update {}", version);
@@ -282,6 +272,6 @@ bool Updates::unpack(const fs::path& file, const fs::path& into) const {
     }
     bool whole = in.eof();
     for (fs::recursive_directory_iterator at(into, error), end; whole && at != end; at.increment(error))
-        whole = flushToDisk(at->path());
+        whole = engine::flushToDisk(at->path());
     return whole && !error;
 }
