@@ -30,8 +30,7 @@ constexpr float chosenSpecial = 1.3f;
 
 } // namespace
 
-MissionNormalLayer::MissionNormalLayer(MissionKind first)
-    : Screen("MissionNormalLayer"), wanted(first), legion(server_mainDB->nCorps) {
+MissionNormalLayer::MissionNormalLayer(MissionKind first) : Screen("MissionNormalLayer"), wanted(first) {
     onTap("Button_Return", [this] { remove(); });
     for (const TabKind& tab : kinds) {
         auto built = [this, kind = tab.kind] {
@@ -49,7 +48,7 @@ MissionNormalLayer::MissionNormalLayer(MissionKind first)
 
     life.keep(server_MissionPromptDB.changed.listen([this](Change) { RefreshRedPoint(); }));
     // A legion may accept the lord while this screen is open.
-    life.keep(server_mainDB.changed.listen([this](Change) {
+    life.keep(server_mainDB.changed.listen([this, legion = server_mainDB->nCorps](Change) mutable {
         if (std::exchange(legion, server_mainDB->nCorps) == server_mainDB->nCorps) return;
         if (pages[Mission_Corps]->built()) pages[Mission_Corps]->load(true);
         show(MissionKind(tabs.chosen()));

@@ -29,7 +29,6 @@ private:
     std::vector<std::unique_ptr<Page>> pages; ///< indexed by MissionKind, like the tabs
     Tabs tabs{tabButtons(), [this](int tab) { show(MissionKind(tab)); }};
     MissionKind wanted; ///< the tab tapped last; its list may not have arrived yet
-    CorpsId legion;     ///< the lord's legion, or 0
 };
 
 } // namespace missions
