@@ -177,12 +177,16 @@ TEST_F(Game, ARemovedServerIsShownButCannotBeEntered) {
     EXPECT_EQ(session.data.g_nCurServerIndex, 5);
 }
 
+/// The next list of servers names only this one, with the id 2.
+static void listOnly(Server& server, const char* name) {
+    server.refuseWith(Packet_ServerList, {1, Json::List{Json::List{"127.0.0.1", server.port(), name, 2}}});
+}
+
 TEST_F(Game, AServerThatIsBackCanBeEnteredWithoutARestart) {
     server.lord("liubei1");
     session.login.SaveUserInfo("liubei1", "taoyuan3");
     session.store.set("server_name", "桃园结义");
-    server.refuseWith(Packet_ServerList,
-                      {1, engine::Json::List{engine::Json::List{"127.0.0.1", server.port(), "虎牢关前", 2}}});
+    listOnly(server, "虎牢关前");
     login();
     tap("btn_enter_g");
     EXPECT_TRUE(says("当前服务器不可用，请重新选择"));
@@ -193,8 +197,7 @@ TEST_F(Game, AServerThatIsBackCanBeEnteredWithoutARestart) {
 }
 
 TEST_F(Game, ServersThatAreBackCanBeChosen) {
-    server.refuseWith(Packet_ServerList,
-                      {1, engine::Json::List{engine::Json::List{"127.0.0.1", server.port(), "虎牢关前", 2}}});
+    listOnly(server, "虎牢关前");
     login();
     tap("img_bg_server");
     tapText("桃园结义");
@@ -204,8 +207,7 @@ TEST_F(Game, ServersThatAreBackCanBeChosen) {
 TEST_F(Game, AServerCanBeEnteredAfterItsIdHasChanged) {
     server.lord("liubei1");
     session.login.SaveUserInfo("liubei1", "taoyuan3");
-    server.refuseWith(Packet_ServerList,
-                      {1, engine::Json::List{engine::Json::List{"127.0.0.1", server.port(), "桃园结义", 2}}});
+    listOnly(server, "桃园结义");
     login();
     refuse(Packet_JoinMS, 7);
     tap("btn_enter_g");
@@ -213,12 +215,10 @@ TEST_F(Game, AServerCanBeEnteredAfterItsIdHasChanged) {
     EXPECT_TRUE(find("Button_Item"));
 }
 
-TEST_F(Game, WhoMustCreateALordAfterAReconnectCanReturnToTheLogin) {
+TEST_F(Game, LordCreationAfterAReconnectCanBeLeftForTheLogin) {
     for (bool hasLord : {true, false}) {
         hasLord ? enter() : create();
-        server.refuseWith(
-            Packet_ServerList,
-            {1, engine::Json::List{engine::Json::List{"127.0.0.1", server.port(), "虎牢关前", 2}}});
+        listOnly(server, "虎牢关前");
         server.breakConnections();
         pass(2);
         tap("btn_back_role");

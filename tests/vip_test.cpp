@@ -182,12 +182,7 @@ TEST_F(Charge, TheCityMarksGiftsAlsoAfterATopUpFromAnotherScreen) {
 }
 
 TEST_F(Charge, ALogoutFromTheTopUpSendsNoRequest) {
-    MainDataRecord& lord = server.lord("liubei1").main;
-    lord.vip = 0;
-    lord.VIPExp = 0;
-    enter();
-    GoToVIPLayer(From::Main);
-    pass(.4);
+    open(0, 0);
     tap(fifty);
     login(); // the server would log a request without a valid login
 }
