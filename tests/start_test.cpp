@@ -366,6 +366,12 @@ TEST_F(UpdatedGame, UpdatesAreOfferedAfterAFailedLogin) {
     tap("btn_enter_g");
     download();
     EXPECT_TRUE(says("9.1（"));
+
+    refuse(Packet_ServerList, 7);
+    login();
+    tap("btn_enter_g");
+    download();
+    EXPECT_TRUE(says("9.1（"));
 }
 
 TEST_F(Game, RandomTouchesDoNotPreventANewLogin) {

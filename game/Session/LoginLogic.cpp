@@ -23,12 +23,14 @@ void LoginLogic::getServerList(Callback done, Callback failed) {
     auto arrived = [=, this](std::vector<ServerRow> rows) {
         session.network.ResetNetWork();
         session.network.repeatAfterBreak({});
+        hasFailed |= rows.empty();
         session.data.g_ServerListTable = std::move(rows);
         if (done) done();
     };
     Packet_ServerList.ask(chain, {}, arrived, [=, this](int code) {
         if (code == connectionLost) return;
         session.network.repeatAfterBreak({});
+        hasFailed = true;
         if (failed) failed();
     });
 }

@@ -69,7 +69,8 @@ private:
     using Entered = std::function<void(bool hasLord)>;
     using Failed = std::function<void(int code)>;
 
-    /// Calls `login`. If the last login has failed, checks for updates first: there may be new ones since.
+    /// Calls `login`. After a failed login or without any server, checks for updates first: there may be new
+    /// ones since.
     void whenUpToDate(Callback login);
     void dealLogin(Entered entered, Failed failed);
     void DealSDKLogin();
@@ -88,7 +89,7 @@ private:
 
     Session& session;
     Stage stage = Stage::Outside;
-    bool hasFailed = false; ///< whether the last login was refused, or its server was not available
+    bool hasFailed = false; ///< whether a login was refused, or no server available, since the last leave()
     /// Set when a login leads to another lord or server: the caches were cleared, but the open screens still
     /// show the old data. Stays set if the login is interrupted.
     bool outdated = false;
