@@ -56,6 +56,16 @@ TEST_F(Midnight, CampaignAndContestAttemptsAreRenewed) {
     EXPECT_EQ(text("Label_times_num"), "10/10");
 }
 
+TEST_F(Midnight, AttemptsAreAlsoRenewedIfTheConnectionIsBrokenThen) {
+    Progress::of(lord).eliteFought = 10;
+    enter();
+    taps({"14016", "CheckBox_Elite"});
+    stage.clock.set(stage.clock.now() + untilTomorrow(lord));
+    server.breakConnections();
+    pass(3);
+    EXPECT_EQ(text("Label_Times"), "10");
+}
+
 TEST_F(Midnight, AnOpenScreenShowsTheActivityDungeonsOfTheNewDay) {
     enter(); // on a Monday
     taps({"14016", "CheckBox_Activity"});

@@ -55,7 +55,9 @@ static const Feature loginAnswers([](Answers& answers) {
         Login* login = guest.current();
         if (!login) return {{2}};
         guest.enter(*login);
-        return reply(guest.player->main.name.empty() ? 1 : 0);
+        if (guest.player->main.name.empty()) return reply(1);
+        beginDay(*guest.player); // a reconnecting client asks for the dungeons before the lord's data
+        return reply(0);
     });
 
     answers.on(Packet_Heart, [](Player& player) { return reply(player.clock.now()); });
