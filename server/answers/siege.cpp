@@ -497,6 +497,11 @@ Battle* battleAt(Player& player, WatchMode mode, std::int64_t target) {
     return &war.battles.back();
 }
 
+GeneralId nextDefender(const War& war, FogId region) {
+    Battle battle{WatchMode::Fog, region.value};
+    return simulatedFighter(battle, defence, war.fog[region.value].MonsterNums).generals.at(0);
+}
+
 void fightRounds(Player& player) {
     War& war = War::of(player);
     // battleAt() creates the battles of teams that have just entered the fog. Older builds did not save any

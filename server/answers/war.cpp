@@ -18,7 +18,6 @@
 #include "server/world/goods.h"
 #include "server/world/legion.h"
 #include "server/world/missionsets.h"
-#include "server/world/others.h"
 #include "server/world/progress.h"
 
 namespace {
@@ -282,7 +281,7 @@ Reply lookIntoFog(Player& player, FogId region) {
         slot.MistyIndex = -1; // not pushed: the client lifts the fog when it gets this reply
         giveFogReward(player, row);
     }
-    return reply(0, state, otherLord(army.id()).generals.at(0), army.number("ArmyLv"),
+    return reply(0, state, nextDefender(war, region), army.number("ArmyLv"),
                  std::string(army.text("ArmyName")), 100, slot.MonsterBlood);
 }
 

@@ -299,7 +299,8 @@ TEST_F(WarOnline, TheFogLiftsWhenItsDefendersAreBeaten) {
     EXPECT_EQ(look(), MistyCityState::Fight);
     wait(1);
     const WatchFighter& enemy = battleAt(lord(), WatchMode::Fog, region.value)->round.fightDB[1];
-    EXPECT_EQ(std::pair(enemy.nLv, enemy.strName), std::pair(city.level, city.name));
+    EXPECT_EQ(std::tuple(enemy.nImageID, enemy.nLv, enemy.strName),
+              std::tuple(city.general, city.level, city.name));
     Count blood = 100;
     auto listening = warFogChanged.listen([&](FogId, const FogSlot& slot) { blood = slot.MonsterBlood; });
     for (int i = 0; i < 100 && blood; ++i) wait(1);
