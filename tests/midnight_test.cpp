@@ -23,6 +23,13 @@ struct Midnight : Game {
         stage.foreground.publish(double(away));
         pass(10);
     }
+    /// Agrees to buy attempts that midnight has renewed since the question opened.
+    void confirmOutdatedPurchase() {
+        Count gold = lord.main.gold;
+        tapText("确定");
+        EXPECT_EQ(lord.main.gold, gold);
+        EXPECT_TRUE(says("您还有次数没用完"));
+    }
 };
 
 } // namespace
@@ -128,10 +135,7 @@ TEST_F(Midnight, TheTowerSellsNoResetWhileAFreeOneIsLeft) {
     tap("Button_Reset");
     passMidnight();
     EXPECT_EQ(text("Label_ResetNum"), "1/1");
-    Count gold = lord.main.gold;
-    tapText("确定");
-    EXPECT_EQ(lord.main.gold, gold) << "the question is out of date";
-    EXPECT_TRUE(says("您还有次数没用完"));
+    confirmOutdatedPurchase();
 }
 
 TEST_F(Midnight, TheMessHallServesAnotherMeal) {
@@ -142,10 +146,7 @@ TEST_F(Midnight, TheMessHallServesAnotherMeal) {
     tap("Image_add");
     passMidnight();
     EXPECT_EQ(text("Label_count"), "1");
-    Count gold = lord.main.gold;
-    tapText("确定");
-    EXPECT_EQ(lord.main.gold, gold) << "the question is out of date";
-    EXPECT_TRUE(says("您还有次数没用完"));
+    confirmOutdatedPurchase();
     pass(3);
     tap("Image_add");
     EXPECT_TRUE(says("您还有次数没用完"));

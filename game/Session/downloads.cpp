@@ -40,8 +40,7 @@ void Downloads::fetch(const std::string& url, Sink sink, std::function<void(bool
     curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
     curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, 30L);
     curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, long(seconds * 1000));
-    // Without this option, the game freezes when a transfer is given up before its name lookup has
-    // ended.
+    // Without this option, the game freezes when a transfer is given up before its name lookup ends.
     curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, take);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer->sink);

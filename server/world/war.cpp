@@ -95,7 +95,8 @@ void moveFire(Player& player, War& war) {
     });
     if (battle != war.battles.end() && battle->joined) {
         // The lord has fought there, so the battle ends as if he had stayed, with his rewards.
-        battle->others[falls ? 1 : 0] = 0;
+        constexpr int attackers = 0, defenders = 1;
+        battle->others[falls ? defenders : attackers] = 0;
         fightRounds(player);
     } else {
         if (battle != war.battles.end()) war.battles.erase(battle);
