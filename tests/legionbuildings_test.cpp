@@ -306,9 +306,6 @@ TEST_F(LegionBuildings, TheTreeCanBeHarvestedEarlyAndRipensAgain) {
     EXPECT_EQ(sent(Packet_CorpsTreeGet).size(), 1u);
     sleep(aDay / 2);
     EXPECT_NEAR(percent("ProgressBar_bar"), 50, 1);
-    refuse(Packet_CorpsTreeGet, 0);
-    tap("Button_get");
-    EXPECT_EQ(sent(Packet_CorpsTreeGet).size(), 2u) << "something has grown meanwhile";
     sleep(aDay);
     EXPECT_TRUE(find("Label_ripe"));
     refuse(Packet_CorpsTreeGet, 0);

@@ -131,7 +131,6 @@ private:
     }
 
     void showGrowth(double grown) {
-        bare = grown == 0;
         double part = tree.nMaxLimite > 0 ? std::clamp(grown / double(tree.nMaxLimite), 0., 1.) : 0;
         int percent = int(part * 100);
         widget<LoadingBar>("ProgressBar_bar").percent = float(part * 100);
@@ -142,7 +141,7 @@ private:
     }
 
     void harvest() {
-        if (bare) return ShowCommonTips(nothingGrown);
+        if (!ripe && tree.nCurCount == 0) return ShowCommonTips(nothingGrown);
         Packet_CorpsTreeGet.ask(life, {}, [this] {
             remove();
             showPopup<HarvestLayer>(opener, layerCopTree_tag, *server_CorpsTreeDB, ripe);
@@ -151,8 +150,7 @@ private:
 
     WelfareRecord tree;
     bool ripe = false;
-    bool bare = true; ///< whether nothing has grown yet, not even while this window was open
-    int age = -1;     ///< age of the tree as it is drawn; -1: not drawn yet
+    int age = -1; ///< age of the tree as it is drawn; -1: not drawn yet
     Countdown growing;
 };
 
