@@ -142,12 +142,12 @@ TEST_F(Tavern, EachRevealedGeneralWaitsForATap) {
     EXPECT_FALSE(find("Item_2") || find("BtnOk"));
     tap(Vec{100, 100});
 
-    waitFor("BtnOk");
-    tap(Vec{100, 100});
-    EXPECT_FALSE(says("已拥有"));
-    tap("BtnOk");
-    waitForText("已拥有此英雄"); // the guardian comes twice
-    tap(Vec{100, 100});
+    for (int twice = 0; twice < 2; ++twice) {
+        waitFor("BtnOk");
+        tap(Vec{100, 100});
+        EXPECT_FALSE(says("已拥有"));
+        tap("BtnOk");
+    }
     waitFor("Panel_Btns");
     EXPECT_EQ(shown("Item_10")->position, (Vec{810, 272}));
     EXPECT_THAT(texts("Item_10"), Contains("x1"));

@@ -2,8 +2,6 @@
 // results screen, so they stop when it is closed or replaced.
 #include "game/Main/LuckyDraw/LuckyDrawItemLayer.h"
 
-#include <algorithm>
-
 #include <fmt/format.h>
 
 #include "game/Audio/AudioUtil.h"
@@ -133,12 +131,10 @@ void LuckyDrawItemLayer::landed(int number, Node& card) {
             .add(std::make_unique<Figure>("shoucitongguan_jiangli"), lightZ, -1)
             .play("duobao_suipian");
     auto goOn = [this, number] { RunItemActiion(number + 1); };
-    // If a draw brings the same new general twice, the second is turned into souls, too.
-    bool repeated = std::ranges::find(cards, item, &ItemAmount::id) - cards.begin() < number - 1;
-    general ? reveal(general, repeated || before.GetIsHaveWJ(general), goOn) : goOn();
+    general ? reveal(general, goOn) : goOn();
 }
 
-void LuckyDrawItemLayer::reveal(GeneralId general, bool owned, std::function<void()> dismissed) {
+void LuckyDrawItemLayer::reveal(GeneralId general, std::function<void()> dismissed) {
     auto made = Layout::load("BuyCardShow");
     if (!made) return dismissed();
     setShown("Panel_Show", true);
@@ -153,6 +149,7 @@ void LuckyDrawItemLayer::reveal(GeneralId general, bool owned, std::function<voi
     generals::PlayGeneralAnimationByGeneralId(
         general, show.widget("Panel_General"), fight::Ani_attack, heroScale);
 
+    bool owned = before.GetIsHaveWJ(general);
     show.setShown("BtnOk", !owned);
     show.setShown("Panel_Souls", owned);
     show.setText("Label_Souls", fmt::format("已拥有此英雄，为你转换成将魂{}个",

@@ -23,7 +23,7 @@ private:
     void RunItemActiion(int number);
     void showButtons();
     void landed(int number, engine::Node& card);
-    void reveal(GeneralId general, bool owned, std::function<void()> dismissed);
+    void reveal(GeneralId general, std::function<void()> dismissed);
 
     const PubType type;
     const int count;
