@@ -128,7 +128,6 @@ TEST_F(Shop, PricesRiseUntilAnOfferIsSoldOut) {
     EXPECT_EQ(text(cell(0, "LabelNum")), "5");
 
     sleep(10 * anHour);
-    EXPECT_EQ(text("Label_RefreshTime"), "09:30:00") << "even if the lord has bought nothing since";
     buyAll(0);
     EXPECT_TRUE(grey(0)) << "purchases count after the last new goods of the day, too";
 }

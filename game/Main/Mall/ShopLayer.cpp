@@ -108,7 +108,7 @@ void ShopLayer::updateFromCache() {
     if (server_shopDB->head.nShopType != shop.head.nShopType) return;
     // When the server pushes changed goods, `nTime` still has its old value. Restarting the countdown from it
     // would give the lord more time.
-    bool newTime = server_shopDB->head.nTime != shop.head.nTime;
+    bool countdownGoesOn = closing.running() && server_shopDB->head.nTime == shop.head.nTime;
     shop = *server_shopDB;
     // If no refreshes were left when the shop was opened, new goods unlock the button.
     if (shop.head.RefreshNumber > 0) {
@@ -116,7 +116,7 @@ void ShopLayer::updateFromCache() {
         setShown("Image_NoRefresh", false);
     }
     showGoods();
-    if (newTime) showTime();
+    if (!countdownGoesOn) showTime();
 }
 
 void ShopLayer::showGoods() {
@@ -148,17 +148,12 @@ void ShopLayer::drawGoods(View cell, const Goods& goods) {
 
 void ShopLayer::showTime() {
     auto write = [this](Count seconds) { setText("Label_RefreshTime", GetTimeString(seconds)); };
-    if (shop.head.nShopType != ShopType::Secret) {
-        Count now = secondsOfDay(Stage::current().clock.date());
-        Count next = GetShopRefreshTime(shop.head.ShopID, now);
-        write(next);
-        timeLeft.start(next - now + (next > now ? 0 : aDay), {}, [this] { showTime(); });
-        return;
-    }
+    if (shop.head.nShopType != ShopType::Secret)
+        return write(GetShopRefreshTime(shop.head.ShopID, secondsOfDay(Stage::current().clock.date())));
 
     setText("Label_10", "距该商店关闭还有:");
     // Counts one second more than it shows, so that 00:00:00 is shown for a second too.
-    timeLeft.start(
+    closing.start(
         std::min(shop.head.nTime, longestStay) + 1, [write](Count left) { write(left - 1); },
         [this] { remove(); });
 }

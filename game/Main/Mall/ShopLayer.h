@@ -35,7 +35,7 @@ private:
     CellList cells{widget<engine::ListView>("ListView_Items"),
                    "ItemShopListLayer",
                    {"Image_ShopItem_1", "Image_ShopItem_2"}};
-    Countdown timeLeft; ///< until the secret shop closes; in other shops, until new goods arrive
+    Countdown closing;
     engine::Figure* keeper = nullptr;
 };
 
