@@ -183,12 +183,6 @@ TEST_F(Shop, EachRefreshCostsMoreUntilNoneIsLeft) {
     EXPECT_FALSE(grey(0));
     tap("Button_Refresh");
     EXPECT_TRUE(says("刷新次数已用完"));
-
-    tap("Button_Return");
-    tap(mall);
-    EXPECT_TRUE(find("Image_NoRefresh"));
-    sleep(3600);
-    EXPECT_TRUE(find("Image_Refresh")) << "the new goods can be refreshed again";
 }
 
 TEST_F(Shop, UnknownGoodsAndAnOddNumberOfThemAreShown) {

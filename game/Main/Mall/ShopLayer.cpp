@@ -110,11 +110,6 @@ void ShopLayer::updateFromCache() {
     // would give the lord more time.
     bool countdownGoesOn = closing.running() && server_shopDB->head.nTime == shop.head.nTime;
     shop = *server_shopDB;
-    // If no refreshes were left when the shop was opened, new goods unlock the button.
-    if (shop.head.RefreshNumber > 0) {
-        setShown("Image_Refresh", true);
-        setShown("Image_NoRefresh", false);
-    }
     showGoods();
     if (!countdownGoesOn) showTime();
 }
