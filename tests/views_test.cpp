@@ -85,6 +85,16 @@ TEST_F(Views, TabsStaySelectedAndCanBeLocked) {
     EXPECT_EQ(shown, "02");
 }
 
+TEST_F(Views, AWidgetThatIsRedrawnWhilePressedRegainsItsSize) {
+    auto& card = scene.add<Sprite>("kit/tab");
+    card.position = {600, 300};
+    onTap(card, {});
+    stage.press(TestStage::middle(card));
+    onTap(card, {});
+    stage.release(TestStage::middle(card));
+    EXPECT_EQ(card.scale.x, 1);
+}
+
 TEST_F(Views, ACountdownCatchesUpAfterSleep) {
     Countdown countdown;
     std::string seen;

@@ -78,9 +78,10 @@ void onTap(Node& node, std::function<void()> callback, bool shrinks) {
 }
 
 std::function<void(const Touch&)> shrinking(Node& node) {
-    return [&node, rest = node.scale](const Touch& touch) {
+    // Relative to the present scale: a node that is redrawn while it is pressed gets a new handler.
+    return [&node](const Touch& touch) {
         if (touch.phase != TouchPhase::Moved)
-            node.scale = rest * (touch.phase == TouchPhase::Began ? .9f : 1);
+            node.scale = node.scale * (touch.phase == TouchPhase::Began ? .9f : 1 / .9f);
     };
 }
 
