@@ -134,6 +134,11 @@ TEST_F(Game, TheLegionsKingdomLevelsUpOnlyWithEnoughExperience) {
     server.hold();
     tapQuickly("Button_LevelUp"); // orders only one level
     server.release();
+    server.hold();
+    settle();
+    pass(1);
+    tap("Button_LevelUp"); // the new level has not arrived yet
+    server.release();
     settle();
     tapQuickly("Button_LevelUp", 2);
     EXPECT_FALSE(says("经验不足")) << "impatient taps go on after the replies";

@@ -77,8 +77,9 @@ void CountryLevelUpLayer::onSceneEvent(SceneEvent event) {
 /// The missions that cover this screen can bring the kingdom experience and power, and so can a conquered
 /// city. The server does not push them.
 void CountryLevelUpLayer::refresh() {
-    Packet_GetCountryFight.ask(life, {}, [this](Count wei, Count shu, Count wu) { powers = {wei, shu, wu}; });
-    Packet_GetCountryLevelUpData.ask(life, {server_countryLevelUpDB->Country}); // redraws the screen
+    Packet_GetCountryFight.askQuietly(
+        life, {}, [this](Count wei, Count shu, Count wu) { powers = {wei, shu, wu}; });
+    Packet_GetCountryLevelUpData.askQuietly(life, {server_countryLevelUpDB->Country}); // redraws the screen
 }
 
 void CountryLevelUpLayer::showCountry() {
@@ -109,16 +110,17 @@ void CountryLevelUpLayer::showEmblem() {
 }
 
 void CountryLevelUpLayer::levelUp() {
+    // The check below needs the kingdom's new level, so a second tap does nothing until it has arrived.
+    if (Packet_CountryLevelUpOrder.awaited() || Packet_GetCountryLevelUpData.awaited()) return;
     COUNTRY_TYPE own = server_countryLevelUpDB->Country;
     switch (mayRise(*server_countryLevelUpDB)) {
         case Rise::TooLittleExp: return createTimeLayer("经验不足");
         case Rise::Highest: return createTimeLayer("国家等级已达上限");
         case Rise::Allowed: break;
     }
-    // Both requests block touches, because the check above needs the new level.
-    Packet_CountryLevelUpOrder.ask(life, {own}, [this, own] {
+    Packet_CountryLevelUpOrder.askQuietly(life, {own}, [this, own] {
         createTimeLayer("升级成功");
-        Packet_GetCountryLevelUpData.ask(life, {own}, [this] {
+        Packet_GetCountryLevelUpData.askQuietly(life, {own}, [this] {
             // A double tap must not say that there is too little experience for another level.
             Stage::current().touches.requirePause(widget("Button_LevelUp"));
         });
