@@ -93,8 +93,9 @@ void moveFire(Player& player, War& war) {
     auto battle = std::ranges::find_if(war.battles, [&](const Battle& one) {
         return one.mode == WatchMode::City && one.target == over.value;
     });
-    if (battle != war.battles.end() && battle->joined) {
-        // The lord has fought there, so the battle ends as if he had stayed, with his rewards.
+    if (battle != war.battles.end() && (battle->joined || battle->result.Hurt > 0)) {
+        // The lord, his teams or their clones have fought there, so the battle ends as if he had stayed, with
+        // his rewards.
         constexpr int attackers = 0, defenders = 1;
         battle->others[falls ? defenders : attackers] = 0;
         fightRounds(player);

@@ -634,8 +634,7 @@ TEST_F(WarOnline, TheLordIsRewardedForASiegeThatEndsAfterHeHasLeft) {
     constexpr Count fireLasts = 240;
     CityId town(103);
     changeCity(lord(), town, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
-    Battle& siege = *battleAt(lord(), WatchMode::City, town.value);
-    siege.joined = true, siege.result.Hurt = 100;
+    battleAt(lord(), WatchMode::City, town.value)->result.Hurt = 100; // by clones that have fallen
     war().rewards.clear();
     clock.set(clock.now() / fireLasts * fireLasts + fireLasts - 1);
     for (int fires = 0; fires < 300 && frontOf(lord()).burns(town); ++fires) {
