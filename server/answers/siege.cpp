@@ -182,6 +182,7 @@ WatchReport reportOf(const Player& player, const Battle& battle) {
 void imprison(Player& player, TeamRecord& team) {
     team.TeamState = E_PlayerState_Cell;
     team.TeamMistyIndex = FogId(-1);
+    team.TeamBloodWCity = CityId(-1); // it takes no further part in its high order
     team.TeamBloodCur = team.TeamBloodMax / 2;
     team.CellTime = player.clock.now() + captivity;
     pushTeam(player, team);
@@ -527,6 +528,8 @@ void fightRounds(Player& player) {
         } else if (!player.secondsUntil(battle.roundEnds, roundTime)) {
             endRound(player, battle);
             nextRound(player, battle);
+            // Ends the battle at once: a high order that is lost with it needs its result.
+            if (isDecided(player, battle)) continue;
         }
         ++i;
     }

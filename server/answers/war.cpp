@@ -44,21 +44,19 @@ TeamRecord asSent(Player& player, TeamRecord team) {
     return team;
 }
 
-/// Whether all teams of the high order have been captured or dismissed. It then has to end, or freed teams
-/// could not move, and the lord could not give another order. A team that was captured in this second does
-/// not count yet: its battle may end in the next one, and then belongs to the order's result.
-bool isOrderLost(const Player& player, const War& war) {
-    return war.order.city && std::ranges::none_of(war.teams, [&](const TeamRecord& team) {
-               return team.TeamBloodWCity == war.order.city &&
-                      (team.CellTime < 0 || player.secondsUntil(team.CellTime, captivity) == captivity);
-           });
+/// Ends the high order if all its teams have been captured or dismissed. Otherwise freed teams could not
+/// move, and the lord could not give another order.
+void endLostOrder(Player& player) {
+    const War& war = War::of(player);
+    if (war.order.city && !std::ranges::count(war.teams, war.order.city, &TeamRecord::TeamBloodWCity))
+        endHighOrder(player);
 }
 
 void dismiss(Player& player, War& war, TeamId team) {
     std::erase_if(war.marches, [&](const March& march) { return march.team == team; });
     if (std::erase_if(war.teams, [&](const TeamRecord& one) { return one.TeamIndex == team; }))
         player.push(MS_C_BS_CREATE_MERCENARY_DATA, team);
-    if (isOrderLost(player, war)) endHighOrder(player);
+    endLostOrder(player);
 }
 
 /// Whether the lord has a new level, name or figure, which his team does not show yet.
@@ -214,7 +212,6 @@ Reply heal(Player& player, TeamId number, ItemId item, Count count) {
 
 void release(Player& player, TeamRecord& team) {
     team.CellTime = -1;
-    team.TeamBloodWCity = nowhere; // a freed team takes no further part in its high order
     stopTeam(player, team, homeOf(player));
 }
 
@@ -382,7 +379,7 @@ void passWarSecond(Player& player) {
     if (war.order.city && !player.secondsUntil(war.order.ends, war::orderSeconds)) endHighOrder(player);
     moveFiresAndArmies(player);
     fightRounds(player);
-    if (isOrderLost(player, war)) endHighOrder(player);
+    endLostOrder(player);
 }
 
 } // namespace

@@ -340,28 +340,21 @@ TEST_F(WarOnline, AHighOrderRunsForHalfAnHour) {
 TEST_F(WarOnline, AHighOrderEndsWhenItsLastTeamIsDismissedOrCaptured) {
     goToWar();
     for (FogSlot& slot : war().fog) slot.MistyIndex = -1;
-    auto order = [&](CityId city, const CountedList<TeamId>& teams) {
+    auto order = [&](CityId city, TeamId one) {
         server_BloorOrDefenseResultDB.reset();
-        Packet_CountryWarStopHighOrder.askQuietly(life, {city, teams}, [](bool) {});
+        Packet_CountryWarStopHighOrder.askQuietly(life, {city, {one}}, [](bool) {});
         settle();
     };
-    order(CityId(100), {TeamId(0), TeamId(1)});
-    war().teams[0].TeamState = E_PlayerState_Cell;
-    war().teams[0].CellTime = clock.now() + 1;
-    wait(2);
-    EXPECT_EQ(team().TeamState, E_PlayerState_Free);
-    EXPECT_FALSE(server_BloorOrDefenseResultDB);
+    order(CityId(100), TeamId(1));
     Packet_MercenaryFire.ask(life, {1});
     settle();
-    EXPECT_TRUE(server_BloorOrDefenseResultDB) << "a team that has been in prison no longer belongs to it";
+    EXPECT_TRUE(server_BloorOrDefenseResultDB);
 
     war().teams[0].TeamBloodCur = 5;
     auto way = wayToEnemy();
-    order(way.back(), {TeamId(0)});
+    order(way.back(), TeamId(0));
     EXPECT_TRUE(send(way, E_PlayerState_BloodWar));
     for (int i = 0; i < 300 && team().CellTime < 0; ++i) wait(1);
-    EXPECT_FALSE(server_BloorOrDefenseResultDB);
-    wait(1);
     ASSERT_TRUE(server_BloorOrDefenseResultDB);
     EXPECT_FALSE(server_BloorOrDefenseResultDB->BaseReward.empty()) << "its last battle is included";
 }
