@@ -42,10 +42,6 @@ public:
         life.keep(dailyScoreChanged.listen([this](Count now, int box, MissionState state) {
             UpdateDailyBox(box, state, now);
         }));
-        // The lord's level decides how much score the chests need.
-        life.keep(server_mainDB.changed.listen([this](Change) {
-            if (built()) BuildDailyScoreBar();
-        }));
     }
 
 private:
