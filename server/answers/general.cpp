@@ -62,6 +62,34 @@ Reply lightStar(Player& player, Grid grid) {
     return reply();
 }
 
+/// How far the relations of the lord's jobs are solidified. The tiers of a line have the same relations, and
+/// the lines share one. A relation is identified by its first member.
+struct JobRelations {
+    static constexpr auto name = "jobRelations";
+    std::vector<std::pair<ItemId, Count>> solid;
+};
+
+} // namespace
+
+template <>
+inline constexpr auto wire<JobRelations> = fields<&JobRelations::solid>;
+
+namespace {
+
+/// Changes the job of the lord's general, and with it his relations.
+void changeJob(Player& player, GeneralRecord& lord, GeneralId job) {
+    auto& solid = player.stored<JobRelations>().solid;
+    auto progress = [&solid](const RelationData& relation) -> Count& {
+        ItemId member = nthOrEmpty(relation.EachData, 1).ItemId;
+        auto found = std::ranges::find(solid, member, &std::pair<ItemId, Count>::first);
+        return found == solid.end() ? solid.emplace_back(member, 0).second : found->second;
+    };
+    for (const RelationData& one : relationsOf(player, lord.Grid)) progress(one) = one.SolidValue;
+    lord.ItemID = job;
+    for (const RelationData& one : relationsOf(player, lord.Grid))
+        lord.fate[std::size_t(one.Idx - 1)][0] = progress(one);
+}
+
 /// Call this after changing the lord's jobs: it gives him the figure of the job in use, unless he has chosen
 /// another one, pushes all his jobs and returns the reply.
 Reply changedJobs(Player& player) {
@@ -71,7 +99,7 @@ Reply changedJobs(Player& player) {
         if (main.nModeID == main.JobGeneralID) main.nModeID = job.GeneralID;
         main.JobGeneralID = job.GeneralID;
         for (GeneralRecord& general : player.generals)
-            if (general.MainStay) general.ItemID = job.GeneralID;
+            if (general.MainStay) changeJob(player, general, job.GeneralID);
     }
     updateGenerals(player);
     player.push(MS_C_GETZHUANJIANG_RETURN, jobsOf(player));

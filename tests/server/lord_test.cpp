@@ -157,9 +157,10 @@ TEST_F(Lord, EarnsThePillsThatMainMissionsRequire) {
 
 TEST_F(Lord, ChangesHisJob) {
     lord.addItem(ItemId(242), 100);
+    lord.generals[0].fate = {{{5000}, {9999}, {700}}};
     enter();
     balance();
-    GeneralId archer(80031), advanced(80042);
+    GeneralId archer(80031), advanced(80042), warrior(80011);
     EXPECT_FALSE(ask(Packet_MainStay_ChangeJob, {Grid(1), archer}));
     EXPECT_TRUE(ask(Packet_MainStay_JiHuo, {Grid(1), archer})) << refusal;
     EXPECT_EQ(balance(), "转职帛书-5 银币-50000");
@@ -169,7 +170,11 @@ TEST_F(Lord, ChangesHisJob) {
         EXPECT_EQ(balance(), price);
     }
     EXPECT_EQ(server_mainDB->power, power) << "only the job in use counts";
-    EXPECT_TRUE(ask(Packet_MainStay_ChangeJob, {Grid(1), archer}));
+    for (GeneralId job : {archer, warrior, archer}) {
+        EXPECT_TRUE(ask(Packet_MainStay_ChangeJob, {Grid(1), job}));
+        EXPECT_EQ(server_generalDB->get(Grid(1)).GetRelationSolidValue(1), 5000) << "all jobs share it";
+        EXPECT_EQ(server_generalDB->get(Grid(1)).GetRelationSolidValue(2), job == warrior ? 9999 : 0);
+    }
     EXPECT_EQ(server_mainDB->JobGeneralID, archer);
     EXPECT_EQ(server_mainDB->nModeID, archer) << "the player sees the new figure everywhere";
     EXPECT_EQ(server_generalDB->GetTempIdByGrid(Grid(1)), archer);
