@@ -138,6 +138,15 @@ TEST_F(Midnight, TheTowerSellsNoResetWhileAFreeOneIsLeft) {
     confirmOutdatedPurchase();
 }
 
+TEST_F(Midnight, TheSecretShopComesForAnotherHour) {
+    stage.clock.set(stage.clock.now() + untilTomorrow(lord) - 600);
+    enter();
+    pass(5);
+    tap("14019");
+    passMidnight();
+    EXPECT_EQ(text("Label_RefreshTime").substr(0, 5), "00:59");
+}
+
 TEST_F(Midnight, TheMessHallServesAnotherMeal) {
     enter();
     taps({"14013", "14027", "Image_bulebg/Button_take"});

@@ -157,7 +157,8 @@ Reply list(Player& player, ShopType type) {
 }
 
 /// Sends the latest shop once more if it has changed, because the lord may still have it open. It may have
-/// new goods, or he may have reached the VIP level for some of them.
+/// new goods, he may have reached the VIP level for some of them, or the wagon may have come for another
+/// hour.
 void updateShown(Player& player) {
     ShopRecord& shown = player.stored<Shops>().shown;
     ShopType type = shown.head.nShopType;
@@ -167,7 +168,7 @@ void updateShown(Player& player) {
     auto sold = [](const ShopRecord& one) {
         return std::tie(one.head.ShopID, one.head.RefreshNumber, one.goods);
     };
-    if (sold(now) == sold(shown)) return;
+    if (sold(now) == sold(shown) && now.head.nTime <= shown.head.nTime) return;
     shown = now;
     player.pushBody(MS_C_SHOPLIST_RETURN, replyFields(shown).body);
 }
