@@ -33,7 +33,10 @@ struct Missions {
     Count score = 0;                               ///< today's score from daily missions
     std::vector<std::pair<MissionId, Count>> done; ///< how often each row of `dailytask` was done today
     std::vector<MissionId> claimed;
-    std::vector<int> boxes;   ///< numbers of the claimed boxes, from 1
+    std::vector<int> boxes; ///< numbers of the claimed boxes, from 1
+    /// How many boxes today's score has reached. They stay open if the lord rises to a level at which they
+    /// need more.
+    int boxesReached = 0;
     std::vector<Count> steps; ///< completed missions in each group of the main line
 
     // What the client was last sent; not saved.
@@ -48,7 +51,7 @@ struct Missions {
 template <>
 inline constexpr auto wire<Missions> =
     fields<&Missions::day, &Missions::score, &Missions::done, &Missions::claimed, &Missions::boxes,
-           &Missions::steps>;
+           &Missions::boxesReached, &Missions::steps>;
 
 namespace {
 
@@ -59,6 +62,7 @@ Missions& missionsOf(Player& player) {
         std::erase_if(missions.done, [&](const auto& one) { return !tutorialWillClaim(player, one.first); });
         missions.claimed.clear();
         missions.boxes.clear();
+        missions.boxesReached = 0;
         if (!missions.dailySent.Mission.empty())
             player.push(MS_C_NOTIFY_TASK_UPDATE, 1, Mission_Daily, 0, 0, 0, 0, 0, 0);
     }
@@ -96,15 +100,16 @@ Count doneToday(Player& player, MissionId id, std::int64_t task) {
 }
 
 DailyMissions daily(Player& player) {
-    const Missions& known = missionsOf(player);
+    Missions& known = missionsOf(player);
     DailyMissions out{known.score, {}, {}};
     int stage = missions::GetScoreStage(player.main.level);
     for (int box = 1; box <= missions::scoreBoxes; ++box) {
-        Count needed = missions::GetBoxScore(stage, box);
+        if (known.score >= missions::GetBoxScore(stage, box))
+            known.boxesReached = std::max(known.boxesReached, box);
         bool taken = std::ranges::count(known.boxes, box);
-        out.Box.push_back({taken                   ? HaveReceived
-                           : known.score >= needed ? FinishedNotReceived
-                                                   : NotFinished,
+        out.Box.push_back({taken                       ? HaveReceived
+                           : box <= known.boxesReached ? FinishedNotReceived
+                                                       : NotFinished,
                            RewardId(541 + 4 * (stage - 1) + box - 1)});
     }
     for (TableRow row : table("dailytask").rows()) {

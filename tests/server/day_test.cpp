@@ -96,17 +96,19 @@ TEST_F(Daily, ActionsCompleteMissionsThatCanBeClaimedOnce) {
     EXPECT_EQ(balance(), "主将经验+40 经验丹+1 银币+2000");
     EXPECT_TRUE(server_MissionPromptDB->GetTypeState(Mission_MainLine));
 
-    // Claimed daily missions fill a score, which opens chests. The first one needs 20 points.
+    // Claimed daily missions fill a score, which opens chests. The first one needs 20 points. From level 81
+    // on it needs 40, but a chest that is ready stays so.
     for (int monthCard : {5, 6}) Packet_RechargeVIP.ask(life, {monthCard}), settle();
     for (int mission : {1, 2})
         Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, mission}), settle();
+    server->lord("liubei1").main.level = 81;
     balance();
     for (int twice = 0; twice < 2; ++twice) {
         Packet_GetReceiveMissionBoxData.ask(life, {0}, [&](auto...) { done(); });
         settle();
     }
     EXPECT_EQ(called, 4);
-    EXPECT_EQ(balance(), "比武令牌+1 经验丹+2 银币+10000");
+    EXPECT_EQ(balance(), "比武令牌+2 经验丹+3 银币+30000");
 
     clock.set(clock.now() + aDay);
     Packet_GetNormalMissionData.ask(life, {Mission_Daily});
