@@ -8,6 +8,7 @@
 #include "server/world/goods.h"
 #include "server/world/legion.h"
 #include "server/world/others.h"
+#include "server/world/war.h"
 
 namespace {
 
@@ -92,17 +93,17 @@ Reply bless(Player& player, Legion& legion, SpiritBeastIndex which, int team) {
 
 /// Each beast travels for half an hour and then stays in a city for as long. The beasts do not all move at
 /// the same moment.
-std::vector<GarrisonEntry> garrisons(const Player& player) {
+std::vector<GarrisonEntry> garrisons(Player& player) {
     constexpr Count period = 1800, cycle = 2 * period;
+    const std::vector<CityId> towns = homeTowns(player, countryOf(player));
     std::vector<GarrisonEntry> cities;
-    const auto& rows = table("cityroad").rows();
-    for (int beast = 1; beast <= SpiritBeast_Corps && !rows.empty(); ++beast) {
+    for (int beast = 1; beast <= SpiritBeast_Corps && !towns.empty(); ++beast) {
         Count moment = player.clock.now() + beast * cycle / SpiritBeast_Corps, passed = moment % cycle;
-        TableRow row = rows[std::size_t(moment / cycle * 31 + beast * 47) % rows.size()];
         // The client counts a beast as arrived if the time left equals `period`. The first beast has always
         // arrived.
         Count left = beast == 1 || passed >= period ? period : period - 1 - passed;
-        cities.push_back({SpiritBeastIndex(beast), row.id<CityId>("CityID"), left, period});
+        CityId city = towns[std::size_t(moment / cycle * 31 + beast * 47) % towns.size()];
+        cities.push_back({SpiritBeastIndex(beast), city, left, period});
     }
     return cities;
 }

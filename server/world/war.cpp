@@ -29,14 +29,6 @@ std::vector<CityId> borderTowns(Player& player) {
     return openCities(player, [&](CityId city) { return rivalAt(War::of(player), city); });
 }
 
-/// A kingdom's own cities that its teams can reach from the capital.
-std::vector<CityId> homeTowns(Player& player, COUNTRY_TYPE kingdom) {
-    war::Front front{War::of(player).cities, War::of(player).fog, kingdom};
-    return openCities(player, [&](CityId city) {
-        return front.owns(city) && !front.PathFinding(GetMainCityByCountry(kingdom), city).way.empty();
-    });
-}
-
 bool concernsLord(const War& war, CityId city) {
     auto hasClones = [city](const Battle& battle) {
         return battle.mode == WatchMode::City && battle.target == city.value && !battle.clones.empty();
@@ -179,6 +171,13 @@ COUNTRY_TYPE rivalAt(const War& war, CityId city) {
             isKingdom(owner) && owner != war.cities.GetCityCountry(city))
             return owner;
     return {};
+}
+
+std::vector<CityId> homeTowns(Player& player, COUNTRY_TYPE kingdom) {
+    war::Front front{War::of(player).cities, War::of(player).fog, kingdom};
+    return openCities(player, [&](CityId city) {
+        return front.owns(city) && !front.PathFinding(GetMainCityByCountry(kingdom), city).way.empty();
+    });
 }
 
 bool isLastHomeTown(Player& player, CityId city) {

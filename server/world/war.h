@@ -100,6 +100,8 @@ CountryPattern patternOf(Player& player);
 
 /// Another kingdom that owns a neighbouring city, or 0.
 COUNTRY_TYPE rivalAt(const War& war, CityId city);
+/// A kingdom's own cities that its teams can reach from the capital.
+std::vector<CityId> homeTowns(Player& player, COUNTRY_TYPE kingdom);
 /// Whether the city's kingdom would lose the last of its cities that its teams can reach from the capital.
 bool isLastHomeTown(Player& player, CityId city);
 /// Sets border towns on fire until enough of them burn, and in each kingdom a town that its teams can reach

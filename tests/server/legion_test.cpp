@@ -1,5 +1,8 @@
 // A lord and his legion on the built-in server. The caches must be up to date when a reply arrives.
 #include "server/world/legion.h"
+
+#include <set>
+
 #include "game/Base/times.h"
 #include "game/Main/Corps/CorpsContentData.h"
 #include "game/Main/Corps/CorpsWelfare/welfare.h"
@@ -417,7 +420,11 @@ TEST_F(LegionOnline, MercenariesCanBeHiredRenewedAndBlessed) {
     EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(1), dragon), 0) << "the next one is not blessed yet";
     EXPECT_EQ(ask(Packet_AniCountryInfo), done);
     EXPECT_EQ(server_AniQueryInfo->at(0).nTime, server_AniQueryInfo->at(0).nTotalTime);
+    std::set<CityId> cities;
+    for (const GarrisonEntry& one : *server_AniQueryInfo) cities.insert(one.nCountryID);
+    EXPECT_GT(cities.size(), 3u) << "the beasts spread over the kingdom";
     GarrisonEntry coming = server_AniQueryInfo->at(1);
+    EXPECT_TRUE(frontOf(lord()).owns(coming.nCountryID));
     clock.set(clock.now() + coming.nTime + 60);
     ask(Packet_AniCountryInfo);
     EXPECT_EQ(server_AniQueryInfo->at(1).nCountryID, coming.nCountryID);
