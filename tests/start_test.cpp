@@ -145,6 +145,7 @@ TEST_F(Game, AnUnknownPlayerTypesHisAccountAfterTheGatewayRefusesHim) {
     stage.typist()->typed("taoyuan3");
     stage.typist()->pressed(Key::Enter);
     waitFor("btn_choose_name");
+    EXPECT_TRUE(sent(Packet_GetFtpUrl).empty()) << "a mistyped account needs no check for updates";
 }
 
 TEST_F(Game, AKnownAccountNeedsOnlyItsPassword) {

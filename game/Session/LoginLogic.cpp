@@ -12,6 +12,7 @@
 #include "game/Network/packet/matrix.h"
 #include "game/Network/packet/signin.h"
 #include "game/Network/packet/vip.h"
+#include "game/Network/reasons.h"
 #include "game/Session/session.h"
 #include "game/serverDB/cache.h"
 
@@ -232,8 +233,9 @@ void LoginLogic::whenUpToDate(Callback login) {
 }
 
 void LoginLogic::handleToMainLayer(Callback entering, Callback refused) {
-    auto tell = [=, this](int = 0) {
+    auto tell = [=, this](int code = 0) {
         if (refused) refused();
+        if (code == WrongPassword || code == BadAccountName) return; // the servers are available
         // The servers may have changed since the list arrived. The next attempt requests it again.
         session.data.g_ServerListTable.clear();
         hasFailed = true;
