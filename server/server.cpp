@@ -342,6 +342,14 @@ bool Guest::open(const std::string& name, const std::string& password) {
     return true;
 }
 
+int Guest::worldWithLord(const std::string& account, int wanted) const {
+    int found = 0;
+    for (const auto& [key, lord] : server.inside->lords)
+        if (key.first == account && !lord->main.name.empty() && (!found || key.second == wanted))
+            found = key.second;
+    return found ? found : wanted;
+}
+
 Login& Guest::login(const std::string& account, int world) {
     auto& logins = server.inside->logins;
     std::erase_if(logins, [&](const Login& login) { return login.account == account; });

@@ -114,6 +114,7 @@ TEST_F(Online, ANewLordEntersTheCityEvenIfTheReplyToHisCreationIsLost) {
 
 TEST_F(OnlineSdk, ChannelPlayersLogInAndReconnectWithoutAccountScreens) {
     server->lord(Server::channelPlayer);
+    store->set("server_name", "虎牢关前"); // chosen by somebody with an account
     session->login.SdkLogin();
     settle();
     EXPECT_EQ(screens.cities, 0);

@@ -17,8 +17,8 @@ constexpr const char* worlds[] = {"桃园结义", "虎牢关前", "赤壁东风"
 
 int worldOf(DynamicId id) { return id >= 1 && id <= std::ssize(worlds) ? int(id) : 1; }
 
-Reply letIn(Guest& guest, const std::string& account, DynamicId world) {
-    Login& login = guest.login(account, worldOf(world));
+Reply letIn(Guest& guest, const std::string& account, int world) {
+    Login& login = guest.login(account, world);
     return reply(login.player, 0, 0, login.token, login.gateway);
 }
 
@@ -38,11 +38,14 @@ static const Feature loginAnswers([](Answers& answers) {
         // The first login of an account registers it.
         if (account.empty() || account == Server::channelPlayer) return refuse(BadAccountName);
         if (password.empty() || !guest.open(account, password)) return refuse(WrongPassword);
-        return letIn(guest, account, world);
+        return letIn(guest, account, worldOf(world));
     });
 
     answers.on(Packet_SDKLogin, [](Guest& guest, std::string user, std::string, DynamicId world) {
-        Reply out = user == guest.server.ticket() ? letIn(guest, Server::channelPlayer, world) : refuse();
+        // The channel's player cannot choose a world. The client sends the one that was last chosen, perhaps
+        // by somebody with an account.
+        int home = guest.worldWithLord(Server::channelPlayer, worldOf(world));
+        Reply out = user == guest.server.ticket() ? letIn(guest, Server::channelPlayer, home) : refuse();
         out.replyAs = &Packet_LoginGS;
         return out;
     });
