@@ -1,4 +1,5 @@
-// The road network is read once. tools/warmap.py generates it from the file that the map is painted from.
+// The roads and the regions of the fog are kept, because each search for a route uses them all.
+// tools/warmap.py generates the roads from the file that the map is painted from.
 #include "game/Main/CountryWar/CountryWarData.h"
 
 #include <fmt/format.h>
@@ -50,16 +51,23 @@ const CityRoadTarget* findRoad(CityId from, CityId to) {
     return road == city->TarGetArrs.end() ? nullptr : &*road;
 }
 
-} // namespace
-
-const std::vector<CityRoadNode>& cities() {
-    static const auto all = Loadcityroad_editData();
-    return all;
+/// Calls `read` once, and again whenever an update has replaced the table.
+template <class Read>
+const auto& kept(const DataTable& table, Read read) {
+    static decltype(read()) result;
+    static const DataTable* known = nullptr;
+    if (std::exchange(known, &table) != &table) result = read();
+    return result;
 }
 
+} // namespace
+
+const std::vector<CityRoadNode>& cities() { return kept(table("countrycity"), Loadcityroad_editData); }
+
 const CityRoadNode* findCity(CityId city) {
-    auto found = std::ranges::lower_bound(cities(), city, {}, &CityRoadNode::CurNode);
-    return found == cities().end() || found->CurNode != city ? nullptr : &*found;
+    const auto& all = cities();
+    auto found = std::ranges::lower_bound(all, city, {}, &CityRoadNode::CurNode);
+    return found == all.end() || found->CurNode != city ? nullptr : &*found;
 }
 
 Vec placeOf(CityId city) {
@@ -129,8 +137,7 @@ std::int64_t GetGeneralResId(GeneralId general) {
 CityId GetMistyCityID(int row) { return coveredBy(row).empty() ? CityId() : coveredBy(row).front(); }
 
 std::span<const CityId> coveredBy(int row) {
-    // Cached, because each search for a route reads all regions.
-    static const auto regions = [] {
+    const auto& regions = kept(table("misty"), [] {
         std::map<int, std::vector<CityId>> all;
         for (TableRow region : table("misty").rows()) {
             auto& covered = all[region.id<int>()] = {region.id<CityId>("CityID")};
@@ -140,7 +147,7 @@ std::span<const CityId> coveredBy(int row) {
             }
         }
         return all;
-    }();
+    });
     auto found = regions.find(row);
     return found == regions.end() ? std::span<const CityId>() : found->second;
 }
