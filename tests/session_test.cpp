@@ -415,6 +415,7 @@ TEST_F(Online, ALoginOnAnotherDeviceForcesThisOneOut) {
     RecordedRequests requests(server);
     pass(250);
     EXPECT_TRUE(requests.ids.empty());
+    EXPECT_EQ(session->time.GetCurTime(), clock.now()) << "the clock runs on without heartbeats";
 }
 
 TEST_F(Online, RequestsAreRepeatedUntilTheGatewayIsBack) {

@@ -16,6 +16,8 @@ public:
     void LoginMSOver();
     /// Also stops the clock, until the next LoginMSOver().
     void StopHeart() { tick.cancel(); }
+    /// Ends the heartbeat at a logout. The next login may be hours later, so the server's time is forgotten.
+    void leave() { StopHeart(), known = false; }
     /// Asks for the time at once if the heartbeat is running, because the device may have been asleep.
     void wake();
 

@@ -119,7 +119,7 @@ void Network::NetWorkReLink_Packet() {
 
 void Network::leave() {
     ResetNetWork();
-    session.time.StopHeart();
+    session.time.leave();
     isReconnecting = hasReturnedToLogin = false;
     breaks = secondsUnanswered = 0;
     question.restart();
