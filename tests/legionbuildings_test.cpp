@@ -357,6 +357,9 @@ TEST_F(LegionBuildings, MoreDonationsCanBeBoughtOnceTheDailyOnesAreUsedUp) {
     tap("Image_add");
     tapText("确定");
     EXPECT_EQ(text("Label_count"), "10");
+    corps().info.m_uCorpsMoney = 400'000;
+    tap("Button_return");
+    EXPECT_EQ(text("Label_MNum"), "400,000") << "other members give too";
 }
 
 TEST_F(LegionBuildings, ADoubleTapSpendsGoldOnlyOnce) {

@@ -14,6 +14,7 @@
 #include "game/Main/Corps/CorpsScienceUp/CorpsScienceData.h"
 #include "game/Main/Corps/CorpsTopLayer.h"
 #include "game/Main/Corps/CorpsWelfare/welfare.h"
+#include "game/Main/Corps/doors.h"
 #include "game/Main/Corps/price.h"
 #include "game/Network/packet/welfare.h"
 #include "game/Rules/rewards.h"
@@ -104,7 +105,7 @@ class CorpsMessHallLayer : public Screen {
 public:
     explicit CorpsMessHallLayer(const Building& building) : Screen("CorpsMessHall"), building(building) {
         ShowTopLayer(*this, building.bar);
-        onTap("Button_return", [this] { remove(); });
+        onTap("Button_return", [this] { close(); });
         onTap("Image_add", [this] { offerMore(); });
         life.keep(GetScienceUpdate(building.type).changed.listen([this](Change) { loadState(); }));
         life.keep(server_mainDB.changed.listen([this](Change) { showCounts(); }));
@@ -201,8 +202,13 @@ private:
         });
     }
 
-    void leaveForTopUp() {
+    void close() {
+        GetConteobile(); // other members may have given to the legion meanwhile
         remove();
+    }
+
+    void leaveForTopUp() {
+        close();
         vip::GoToVIPLayer(building.from);
     }
 
