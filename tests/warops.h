@@ -35,6 +35,7 @@ inline void changeTeam(PlayedGame& game, int team, const std::function<void(Team
 inline void jail(PlayedGame& game, int team, Count seconds) {
     changeTeam(game, team, [&](TeamRecord& record) {
         record.TeamState = E_PlayerState_Cell;
+        record.TeamBloodWCity = CityId(-1);
         record.CellTime = warLord(game).clock.now() + seconds;
     });
 }

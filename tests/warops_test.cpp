@@ -242,6 +242,19 @@ TEST_F(WarOps, AHighOrderIsCarriedOutEvenIfItsReplyIsLost) {
     EXPECT_FALSE(find("Image_Show"));
 }
 
+TEST_F(WarOps, ABloodWarOnlyReleasesTeamsThatHaveBeenInPrison) {
+    setCity(*this, hanjiaTown, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_PEACE);
+    openRing(*this, hanjiaTown);
+    for (auto widget : {"btn_js", "Button_1", "Image_BtnClose"}) tap(widget);
+    War::of(lord()).marches.clear();
+    jail(*this, 1, 1);
+    pass(2);
+    for (TeamId team : {TeamId(1), TeamId(2)}) warMap().PlayerMove(team, guangduTown);
+    EXPECT_EQ(toasts().back(), "血战尚未结束,无法移动");
+    settle();
+    EXPECT_EQ(sent(Packet_CountryWarMove).back(), "[1,2,1,[103]]");
+}
+
 TEST_F(WarOps, ATeamOnItsWayThroughTheCityOfAHoldOrderStopsThere) {
     defendTown(*this, 0);
     warMap().PlayerMove(TeamId(0), hanjiaTown);

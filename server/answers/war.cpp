@@ -438,11 +438,11 @@ void endHighOrder(Player& player) {
         if (running.mode == WatchMode::City && running.target == war.order.city.value)
             addBattleResult(war.order, running.result);
     WarResult result = std::exchange(war.order, {}).result;
-    for (TeamRecord& team : war.teams)
-        if (std::exchange(team.TeamBloodWCity, nowhere) != nowhere) pushTeam(player, team);
     player.pushBody(
         MS_C_BS_PLAYER_BLOOD_RETURN,
         reply(notice, 0, result.MaxLS, result.Hurt, result.Lost, result.BaseReward, result.ItemReWard).body);
+    for (TeamRecord& team : war.teams)
+        if (std::exchange(team.TeamBloodWCity, nowhere) != nowhere) pushTeam(player, team);
 }
 
 static const Feature warAnswers([](Answers& answers) {

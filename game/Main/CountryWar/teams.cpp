@@ -169,6 +169,10 @@ void Teams::joinOrder(TeamId team, CityId city) {
     orderChanged.publish();
 }
 
+void Teams::leaveOrder(TeamId team) {
+    if (order && std::erase(order->teams, team)) orderChanged.publish();
+}
+
 void Teams::StopActType() {
     for (TeamRecord& record : server_CountryWarTeamMesDB.edit()) record.TeamBloodWCity = CityId(-1);
     if (std::exchange(order, {})) orderChanged.publish();
@@ -258,13 +262,15 @@ void Teams::InitTeamInfo() {
 void Teams::UpdateTeamerInfo(TeamId team) {
     if (!has(team) && known(record(team).TeamCity))
         teams[team.value].emplace().CurNode = record(team).TeamCity;
+    // A team that has been in prison takes no further part in the high order.
+    if (order && record(team).TeamBloodWCity != order->city) leaveOrder(team);
     changed.publish(team);
 }
 
 void Teams::DelTeamerInfo(TeamId team) {
     if (!has(team)) return;
     teams[team.value].reset();
-    if (order && std::erase(order->teams, team)) orderChanged.publish();
+    leaveOrder(team);
     changed.publish(team);
 }
 

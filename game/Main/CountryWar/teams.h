@@ -93,6 +93,7 @@ private:
     void CountryWarStopMove(TeamId team, CityId city);
     void CountryWarCityBloodWar(TeamId team, CityId city);
     void joinOrder(TeamId team, CityId city);
+    void leaveOrder(TeamId team);
 
     bool underContract(TeamId team) const;
     bool inBloodWar(TeamId team) const;
