@@ -246,6 +246,11 @@ TEST_F(WarOps, ABloodWarOnlyReleasesTeamsThatHaveBeenInPrison) {
     setCity(*this, hanjiaTown, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_PEACE);
     openRing(*this, hanjiaTown);
     for (auto widget : {"btn_js", "Button_1", "Image_BtnClose"}) tap(widget);
+    tapCity(*this, CityId(105));
+    tap("Button_Attack");
+    EXPECT_EQ(toasts().back(), "没有队伍可出战") << "teams cannot leave it for the fog";
+    tap("Button_Return");
+
     War::of(lord()).marches.clear();
     jail(*this, 1, 1);
     pass(2);

@@ -289,6 +289,8 @@ Reply enterFog(Player& player, FogId region, CountedList<TeamId> numbers) {
     for (TeamId number : numbers) {
         TeamRecord* team = war.teams.find(number);
         if (!team || !mayMarch(player, *team, E_PlayerState_Move)) continue;
+        // A team cannot be called away from a blood war. It would not find its way back.
+        if (team->TeamBloodWCity && !frontOf(player).owns(team->TeamBloodWCity)) continue;
         if (std::erase_if(war.marches, [&](const March& march) { return march.team == number; }))
             player.push(MS_C_BS_COPRS_STOP, std::pair(number, team->TeamCity));
         team->TeamTarCity = nowhere;
