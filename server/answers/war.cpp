@@ -181,7 +181,8 @@ void march(Player& player, War& war) {
         while (!over && arrived()) {
             team->TeamCity = march.way.front();
             march.way.erase(march.way.begin());
-            bool barred = !war::isHighOrder(march.purpose) &&
+            // Enemy capitals cannot be attacked. A team whose high order has ended may be about to pass one.
+            bool barred = !war::isHighOrder(march.purpose) && !war::isCapital(team->TeamCity) &&
                           war.cities.GetCityCountry(team->TeamCity) != countryOf(player);
             over = march.way.empty() || barred;
             if (!over) startNextLeg(march, team->TeamCity);

@@ -155,6 +155,18 @@ TEST_F(WarOnline, ATeamFightsForACityThatFellBeforeItCame) {
     EXPECT_EQ(server_NoticeCustomDB->name, "【魏国】的【广都屯田】已被【蜀国】攻陷！");
 }
 
+TEST_F(WarOnline, ATeamThatIsSentElsewherePassesAnEnemyCapitalWithoutAFight) {
+    constexpr CityId capital(34), behind(37), beside(36), start(58);
+    for (FogSlot& slot : war().fog) slot.MistyIndex = -1;
+    goToWar();
+    war().teams[0].TeamCity = start;
+    ASSERT_TRUE(send({capital, behind}, E_PlayerState_BloodWar));
+    ASSERT_TRUE(send({beside}));
+    wait(int(war::roadTime(start, capital) + war::roadTime(capital, beside)) + 5);
+    EXPECT_EQ(team().TeamCity, beside);
+    EXPECT_FALSE(frontOf(lord()).burns(capital));
+}
+
 TEST_F(WarOnline, ALockOpensWhenTheLordsKingdomOwnsTheCitiesAroundIt) {
     constexpr CityId centre(145), locked(146); // for Shu, Wei's city has to fall first
     goToWar();
