@@ -63,7 +63,7 @@ struct Listener : testing::Test {
 
 TEST_F(Chat, LinesAreKeptUpToALimitWhileTheChatIsClosed) {
     enter();
-    EXPECT_TRUE(says("恭迎主公"));
+    EXPECT_TRUE(says("[世界]: 恭迎主公"));
     for (int i = 1; i <= 50; ++i) receive(E_CHAT_WORLD, "第" + std::to_string(i) + "句");
     receive(E_CHAT_TEAM, "|color|1,2,3|\xff*05");
     receive(E_CHAT_TYPE(9), "迷路");

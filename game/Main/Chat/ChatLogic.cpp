@@ -24,7 +24,7 @@ StripLine UpdateTypeTextColor(const Line& line) {
     constexpr engine::Colour red{255, 110, 90}, pale{214, 160, 150}, green{75, 176, 43},
         violet{150, 148, 245}, pink{217, 90, 154};
     const std::string& name = line.SenderName;
-    std::string speaks = name.empty() ? "" : name + ": ";
+    std::string speaks = name + ": ";
     switch (line.ChannelID) {
         case E_CHAT_SYSTEM: return {"[系统]" + speaks, red, red};
         case E_CHAT_WORLD: return {"[世界]" + speaks, pale, line.ChatType ? red : pale};
