@@ -72,8 +72,13 @@ TEST_F(Chat, LinesAreKeptUpToALimitWhileTheChatIsClosed) {
     open();
     EXPECT_EQ(rows("ListView_1"), 50);
     EXPECT_TRUE(says("第1句") && !says("恭迎主公"));
+    auto* world = shown<ListView>("ListView_1");
+    world->toStart();
     tap("Box_Chat_Team");
     EXPECT_THAT(texts("ListView_3"), Contains(testing::HasSubstr("|color|1,2,3|")));
+    tap("Box_Chat_World");
+    EXPECT_EQ(world->percent().y, 100) << "a tab opens at its newest line";
+    tap("Box_Chat_Team");
 
     tap("Image_Return");
     tap("Image_ShowChat");

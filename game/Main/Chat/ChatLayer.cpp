@@ -44,6 +44,7 @@ ChatLayer::ChatLayer()
                if (auto chosen = E_CHAT_TYPE(E_CHAT_WORLD + tab); chosen != channel())
                    talk.CheckBoxState(chosen);
                showList();
+               list().toEnd();
                showAllowance();
            }) {
     onTap("Image_Return", [this] { remove(); });
@@ -88,11 +89,12 @@ void ChatLayer::showDraft() {
     tabs.choose(draft.channel - E_CHAT_WORLD);
 }
 
+ListView& ChatLayer::list() { return widget<ListView>(fmt::format("ListView_{}", int(channel()))); }
+
 void ChatLayer::showList() {
     for (int one = E_CHAT_WORLD; one <= E_CHAT_PRIVATE; ++one)
         setShown(fmt::format("Panel_{}", one), one == channel());
-    showLines(widget<ListView>(fmt::format("ListView_{}", int(channel()))), talk.list(channel()),
-              [this](const Line& line) { return rowOf(line); });
+    showLines(list(), talk.list(channel()), [this](const Line& line) { return rowOf(line); });
 }
 
 void ChatLayer::showAllowance() {

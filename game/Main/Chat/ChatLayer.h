@@ -2,6 +2,7 @@
 // so it reopens as the player left it.
 #pragma once
 
+#include "engine/scroll.h"
 #include "engine/textfield.h"
 #include "game/Common/countdown.h"
 #include "game/Common/screen.h"
@@ -17,6 +18,7 @@ public:
 private:
     void wireBoxes();
     void showDraft();
+    engine::ListView& list(); ///< the list of the selected channel
     void showList();
     void showAllowance();
     void SendMessageSpace();
