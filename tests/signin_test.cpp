@@ -43,20 +43,6 @@ TEST_F(Game, DailyAndLuxurySignInCanBeClaimedOnce) {
     EXPECT_TRUE(find("Label_10") && !find("Button_daliy"));
 }
 
-TEST_F(Game, ALatePaymentUnlocksTheLuxurySignInAtOnce) {
-    MainDataRecord& lord = server.lord("liubei1").main;
-    lord.vip = 0;
-    enter();
-    signin::ShowSignIn();
-    pass(.4);
-    EXPECT_TRUE(find("Button_charge"));
-    lord.vip = signin::GetVIPLimitLevel();
-    pass(2);
-    EXPECT_FALSE(find("Button_charge"));
-    tap("Image_button");
-    EXPECT_TRUE(find("btn_confirm"));
-}
-
 TEST_F(Game, SigningInAfterMonthEndShowsTheFirstRewardOfTheNewMonth) {
     stage.clock.set(stage.clock.now() + 30 * aDay - 9 * anHour - 60); // the last minute of January 30
     enter();

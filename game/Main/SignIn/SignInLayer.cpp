@@ -92,7 +92,6 @@ SignInLayer::SignInLayer() : Screen("SignInLayer") {
         vip::GoToVIPLayer(vip::From::Main);
     });
     life.keep(server_SignInReward.changed.listen([this](Change) { showDaily(), showLuxury(); }));
-    life.keep(server_mainDB.changed.listen([this](Change) { showLuxury(); })); // a payment may arrive late
     // At the end of a month, the new state may arrive while the client's clock still shows the old month.
     run(every(1, [this] {
         if (server_SignInReward->SignInNum == 0 && GetCurDate().month != month) showDaily();
