@@ -56,7 +56,7 @@ private:
         std::vector<Icon> icons;
         for (auto [coin, count] : mail.RewardCoin)
             if (coin) icons.emplace_back(coin).count = std::to_string(count);
-        for (auto [item, count] : mail.RewardItem) icons.emplace_back(item).count = fmt::format("x{}", count);
+        for (auto [item, count] : mail.RewardItem) icons.emplace_back(item).count = fmt::format("X{}", count);
         if (auto title = Layout::load("MailRewardLayer")) list.append(std::move(title));
         for (std::size_t first = 0; first < icons.size(); first += rewardsInRow) {
             auto made = Layout::load("MailRewardItemLayout");
