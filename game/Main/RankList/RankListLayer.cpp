@@ -35,6 +35,9 @@ RankListLayer::RankListLayer(RANKING_LIST_TYPE first)
     onTap("Button_Close", [this] { remove(); });
     showLord();
     tabs.choose(tabOf(type));
+    // The screen opens with 0 for a lord without a rank. Lists that he opens by their tabs show a picture.
+    setShown("Label_Rank", true);
+    setShown("Image_NoRank", false);
     tabs.mayOpen = [this](int tab) { return openOrRequest(tab); };
 }
 
