@@ -73,13 +73,15 @@ TEST_F(Midnight, AttemptsAreAlsoRenewedIfTheConnectionIsBrokenThen) {
     EXPECT_EQ(text("Label_Times"), "10");
 }
 
-TEST_F(Midnight, AnOpenScreenShowsTheActivityDungeonsOfTheNewDay) {
+TEST_F(Midnight, TheActivityDungeonsOfTheNewDayOpenWithTheScreen) {
     enter(); // on a Monday
     taps({"14016", "CheckBox_Activity"});
-    tapWithoutEffect("Image_Act_2");
     passMidnight();
+    tapWithoutEffect("Image_Act_2");
+    taps({"Image_Act_1", "Image_Level_1", "Button_StartFight"});
+    EXPECT_TRUE(says("今天不开放！"));
+    taps({"Button_Retrun", "ActivitySelectLayer/Button_Close", "Button_Close", "14016", "CheckBox_Activity"});
     tapWithoutEffect("Image_Act_1");
-    EXPECT_FALSE(find("Image_Act_2/Image_OpenRule"));
     tap("Image_Act_2");
     EXPECT_TRUE(find("ActivitySelectLayer"));
 }

@@ -4,7 +4,6 @@
 
 #include <fmt/format.h>
 
-#include "game/Base/services.h"
 #include "game/Common/finger.h"
 #include "game/Main/Dungeon/DungeonBaseUILogic.h"
 #include "game/Main/Dungeon/EnterPointLayer.h"
@@ -30,28 +29,21 @@ void showAttemptsAndCost(View view, std::string_view staminaLabel, SceneIndex du
 ActivityLayer::ActivityLayer() : Screen("ActivityLayer") {
     for (int number = 1; number <= activityDungeons; ++number) {
         SceneIndex dungeon = activityDungeon(number);
+        RuleId rule = GetSceneRuleId(dungeon);
+        bool closed = rulesNow().CheckIsOpen(rule);
         View one = card(number);
         one.setText("Label_Name", GetMapName(dungeon));
-        one.setText("Label_Info_1", GetOpenRuleStr(ruleOf(GetSceneRuleId(dungeon)).Week));
-        setSubject(one.node(), dungeon);
-        one.onTap([this, dungeon] { showPopup<ActivitySelectLayer>(life, layerActivitySelTag, dungeon); });
-    }
-    followProgress(life, [this] { showCards(); });
-    run(engine::every(1, [this] {
-        if (GetCurDate().day != shownDay) showCards();
-    }));
-}
-
-void ActivityLayer::showCards() {
-    shownDay = GetCurDate().day;
-    for (int number = 1; number <= activityDungeons; ++number) {
-        View one = card(number);
-        bool closed = rulesNow().CheckIsOpen(GetSceneRuleId(activityDungeon(number)));
+        one.setText("Label_Info_1", GetOpenRuleStr(ruleOf(rule).Week));
         one.setShown("Image_OpenRule", closed);
         one.setGrey(closed);
+        setSubject(one.node(), dungeon);
+        one.onTap([this, dungeon] { showPopup<ActivitySelectLayer>(life, layerActivitySelTag, dungeon); });
         one.node().touchable = !closed;
-        showAttemptsAndCost(one, "Label_CostTiLi", activityDungeon(number));
     }
+    followProgress(life, [this] {
+        for (int number = 1; number <= activityDungeons; ++number)
+            showAttemptsAndCost(card(number), "Label_CostTiLi", activityDungeon(number));
+    });
 }
 
 View ActivityLayer::card(int number) const {

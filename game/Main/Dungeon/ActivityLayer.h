@@ -9,14 +9,11 @@ namespace campaign {
 
 class ActivityLayer : public Screen {
 public:
+    /// Shows which dungeons are open today. This does not change while the layer exists.
     ActivityLayer();
 
 private:
     View card(int number) const;
-    /// Shows which dungeons are open today, and what they cost.
-    void showCards();
-
-    int shownDay = 0; ///< the day of the month for which the cards were drawn
 };
 
 class ActivitySelectLayer : public Popup {
