@@ -61,7 +61,8 @@ void MopupLayer::showCoins(const std::vector<CoinAmount>& coins) {
 }
 
 void MopupLayer::showItems(const std::vector<ItemAmount>& items) {
-    for (int first = 0; first < std::ssize(items); first += itemsInARow) {
+    // A battle that brought no items has an empty row.
+    for (int first = 0; first == 0 || first < std::ssize(items); first += itemsInARow) {
         View row = append(Layout::load("MopupItems"));
         for (int place = 1; place <= itemsInARow && first + place <= std::ssize(items); ++place) {
             const ItemAmount& item = nthOrEmpty(items, first + place);
