@@ -462,9 +462,10 @@ TEST_F(Campaign, ActivityDungeonsUnlockDifficultiesAndSellAttempts) {
     open(Activity);
     tap("Image_Act_1");
     tapWithoutEffect("Image_Level_2");
-    EXPECT_TRUE(find("Image_Level_2/Label_Premise"))
+    EXPECT_TRUE(find("Image_Level_2/Image_Premise"))
         << "the level suffices, but the difficulty before it is not won";
-    EXPECT_FALSE(find("Image_Level_2/Label_NeedLv") || find("Image_Level_8/Label_Premise"));
+    EXPECT_FALSE(find("Image_Level_8/Image_Premise"));
+    EXPECT_EQ(text("Image_Level_2/Label_NeedLv"), "25");
     EXPECT_EQ(text("Image_Level_8/Label_NeedLv"), "85");
     tap("Image_Level_1");
     win();

@@ -77,8 +77,7 @@ void ActivitySelectLayer::UpdateLayerInfo() {
                                                  open ? "unlock" : "locked", difficulty));
         one.node().touchable = open;
         one.setShown("Image_Need", !open);
-        one.setShown("Panel_Level", !grown);
-        one.setShown("Label_Premise", grown);
+        one.setShown("Image_Premise", grown && !open);
         one.setNumber("Label_NeedLv", level);
     }
     showAttemptsAndCost(*this, "Label_CostTili", dungeon);
