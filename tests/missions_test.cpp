@@ -286,7 +286,7 @@ TEST_F(MissionScreen, ChestRewardsAreShownOnlyIfTheServerGrantsThem) {
     EXPECT_FLOAT_EQ(shown<LoadingBar>("Panel_Daily/ProgressBar_Mission")->percent, 25);
 
     tap("Image_Box_1");
-    EXPECT_THAT(texts("MissionRewardLayer"), testing::Contains("10000")) << "the rewards of level 31";
+    EXPECT_THAT(texts("MissionRewardLayer"), testing::Contains("x10000")) << "the rewards of level 31";
     tap("Button_Receive"); // refused: on the server, the lord's daily score is still 0
     EXPECT_THAT(toasts(), ElementsAre("领取宝箱奖励失败"));
     EXPECT_FALSE(find("GetGoodsLayer"));

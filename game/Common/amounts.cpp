@@ -38,9 +38,9 @@ std::vector<Sprite*> makeRow(Node& place, std::size_t count, float gap, float be
 }
 
 template <class Kind>
-void showAmount(Sprite& slot, Amount<Kind> amount) {
+void showAmount(Sprite& slot, Amount<Kind> amount, std::string_view sign = {}) {
     Icon icon(amount.id);
-    icon.count = std::to_string(amount.count);
+    icon.count = fmt::format("{}{}", sign, amount.count);
     MakeHeadIcon(slot, icon);
     explain(slot, amount.id);
 }
@@ -71,9 +71,9 @@ void showCosts(Node& place, const std::vector<ConsumeItemData>& costs, RowAlignm
     for (std::size_t number = 0; number < costs.size(); ++number) showCost(*slots[number], costs[number]);
 }
 
-void showRewards(Node& place, const Gains& gains, RowAlignment alignment) {
+void showRewards(Node& place, const Gains& gains, RowAlignment alignment, std::string_view sign) {
     auto slots = makeRow(place, gains.coins.size() + gains.items.size(), 14, 0, alignment);
     auto slot = slots.begin();
-    for (CoinAmount coins : gains.coins) showReward(**slot++, coins);
-    for (ItemAmount items : gains.items) showReward(**slot++, items);
+    for (CoinAmount coins : gains.coins) showAmount(**slot++, coins, sign);
+    for (ItemAmount items : gains.items) showAmount(**slot++, items, sign);
 }

@@ -7,6 +7,7 @@
 // it would be too wide, and replaces the row that was there before.
 #pragma once
 
+#include <string_view>
 #include <vector>
 
 #include "engine/sprite.h"
@@ -19,9 +20,10 @@ enum class RowAlignment { Middle, Left };
 /// The text is green if he has enough, and red if not. A tap on an icon shows where to get more.
 void showCosts(engine::Node& place, const std::vector<ConsumeItemData>& costs,
                RowAlignment alignment = RowAlignment::Middle);
-/// Shows the currencies first, then the items, each icon with its count. A bubble describes the reward while
-/// the player holds a finger on its icon.
-void showRewards(engine::Node& place, const Gains& gains, RowAlignment alignment = RowAlignment::Left);
+/// Shows the currencies first, then the items, each icon with `sign` and its count. A bubble describes the
+/// reward while the player holds a finger on its icon.
+void showRewards(engine::Node& place, const Gains& gains, RowAlignment alignment = RowAlignment::Left,
+                 std::string_view sign = {});
 
 /// A single cost or reward, for layouts with a slot for each. The numbers of a cost are below its slot.
 void showCost(engine::Sprite& slot, const ConsumeItemData& cost);

@@ -19,7 +19,7 @@ public:
         : Popup(opener, "MissionRewardLayer", "Image_Bg", "Button_Return") {
         Gains gains = GetRewardTable(box.BoxRewardID);
         setText("Image_TitleBg", fmt::format("{}积分每日任务奖励", threshold));
-        showRewards(widget("Panel_Rewards"), gains, RowAlignment::Middle);
+        showRewards(widget("Panel_Rewards"), gains, RowAlignment::Middle, "x");
 
         bool ready = box.BoxState == FinishedNotReceived;
         setShown("Button_Receive", ready);
