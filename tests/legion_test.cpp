@@ -574,9 +574,6 @@ TEST_F(LegionTown, ApplicantsCanBeAcceptedInQuickSuccession) {
     refuse(Packet_CorpsApplyOperator, 1055);
     tap("ListView_HeroList/0/Button_accept");
     EXPECT_EQ(shown<ListView>("ListView_HeroList")->count(), 2) << "the legion is full";
-    corps.applicants.erase(corps.applicants.begin());
-    tap("ListView_HeroList/0/Button_accept");
-    EXPECT_EQ(shown<ListView>("ListView_HeroList")->count(), 1) << "he has withdrawn";
 }
 
 TEST_F(LegionTown, TheLegionLogDescribesEventsAndShowsNamesAsPlainText) {

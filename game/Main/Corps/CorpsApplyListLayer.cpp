@@ -55,10 +55,7 @@ void CorpsApplyListLayer::answer(PlayerId applicant, bool accept) {
             if (accept) admitted.GetPeopleNum(++accepted);
             load();
         },
-        [this](int code) {
-            // He may have withdrawn. After a reconnect, the list is loaded again anyway.
-            if (code != connectionLost) load();
-        });
+        [this](int) { show(server_CorpsGetListDB->received); });
 }
 
 void CorpsApplyListLayer::answerAll(bool accept) {
