@@ -15,7 +15,6 @@ constexpr int lowestDrop = 235, highestDrop = 255;
 constexpr int furthestLeft = 300, furthestRight = 100;
 constexpr float bounce = 25, iconScale = .68f;
 constexpr Size touchSize{72, 72};
-constexpr int flight = 1; ///< tag of the action that moves a box to the counter
 
 } // namespace
 
@@ -38,16 +37,14 @@ void DropBoxes::AddBox(Vec point, ItemId item) {
 }
 
 void DropBoxes::TakeAllBox() {
-    for (auto& box : children())
-        if (!box->running(flight)) fly(*box);
+    for (auto& box : children()) fly(*box);
 }
 
 void DropBoxes::fly(Node& box) {
     box.touchable = false;
     box.stopActions();
     box.run(sequence(scaleTo(.05, 1.2f), wait(.2), moveTo(.5, fromStage(counter.toStage({})), easeInOut),
-                     scaleTo(.5, 0), call([this] { counted(++collected); }), removeSelf()),
-            flight);
+                     scaleTo(.5, 0), call([this] { counted(++collected); }), removeSelf()));
 }
 
 } // namespace fight
