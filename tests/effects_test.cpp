@@ -195,14 +195,14 @@ TEST_F(Actors, TheDeadFadeAndCallBack) {
     EXPECT_EQ(one.movement(), "dead");
 }
 
-TEST_F(Actors, AProjectileEndsWithoutImpactWhenShooterOrTargetIsRemoved) {
+TEST_F(Actors, AProjectileStillHitsWhenItsShooterIsRemovedButNotARemovedTarget) {
     for (bool shooterGoes : {true, false}) {
         auto &shooter = actor("陆抗", 100, false), &target = actor("张飞", 900, true);
         shooter.playSkill(target);
         ASSERT_LT(until([&] { return field.find("skill_boulder"); }), 2);
         (shooterGoes ? shooter : target).remove();
         EXPECT_LT(until([&] { return !field.find("skill_boulder"); }), 2);
-        EXPECT_FALSE(field.find("skill_crush"));
+        EXPECT_EQ(field.find("skill_crush") != nullptr, shooterGoes);
     }
 }
 

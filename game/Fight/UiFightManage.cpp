@@ -1,5 +1,5 @@
 // Frame events in the figure's movements start the same effects and projectiles as in a battle. Effects and
-// projectiles keep running if the figure is removed, but a hit is shown only while attacker and target exist.
+// projectiles keep running if the figure is removed.
 #include "game/Fight/UiFightManage.h"
 
 #include <utility>
@@ -144,8 +144,8 @@ void UIAminationObj::shoot(const SkillRow& skill, EffectTarget target, Vec muzzl
               .muzzle = muzzle,
               .leftwards = m_bflip,
               .size = scale.y};
-    auto arrived = [self = Handle(*this), hit = skill.Effectid_hit] {
-        if (self && self->m_target) showHit(hit, bodyOf(*self->m_target), self->m_bflip);
+    auto arrived = [self = Handle(*this), last = m_target, hit = skill.Effectid_hit, flip = m_bflip] {
+        if (Handle<Figure> struck = self ? self->m_target : last) showHit(hit, bodyOf(*struck), flip);
     };
     if (skill.SkillType->carrier == Presentation::Carrier::Arc)
         PlayEffect_Bullet_parabolic(effects, shot, target, arrived);
