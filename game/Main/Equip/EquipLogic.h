@@ -20,8 +20,8 @@ bool levelReaches(Piece piece, const GeneralRecord& general);
 bool sameAttributeType(Piece one, Piece other);
 
 /// Puts a piece on the general at `position`, or tells the lord why he cannot wear it. If another general
-/// wears the piece, it is taken from him. The guardian's pieces cannot be replaced by ones with the same
-/// attribute type. Sends nothing to the server.
+/// wears the piece, it is taken from him. The guardian cannot wear two pieces with the same attribute type.
+/// Sends nothing to the server.
 bool CheckBEquip(Grid grid, Position position, Slot slot);
 
 /// Whether `food` can be fed to `treasure`: it has to be another treasure, for the same slot.
