@@ -223,10 +223,11 @@ ListView::ListView(Size size, bool sideways) : ScrollView(size), sideBySide(side
 Node& ListView::append(std::unique_ptr<Node> row) { return insert(std::move(row), count()); }
 
 Node& ListView::insert(std::unique_ptr<Node> one, int place) {
-    // Rows are ordered by their z.
+    // Rows are ordered by their z, and are sorted again whenever they are accessed. Making room from the end
+    // keeps them in order all the time.
     place = std::clamp(place, 0, count());
     one->z = place ? row(place - 1)->z + 1 : 0;
-    for (int i = count() - 1; i >= place; --i) row(i)->z = one->z + 1 + i - place;
+    for (int i = count() - 1; i >= place; --i) ++row(i)->z;
     // Forces a new layout: arrange() compares the rows' addresses, and a new row may have the same address as
     // a removed one.
     arranged.clear();

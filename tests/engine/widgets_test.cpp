@@ -207,6 +207,16 @@ TEST(Lists, RowsKeepClearOfTheScrollBar) {
     EXPECT_FLOAT_EQ(list.row(2)->boundingBox().middle().x, 150) << "wider than a list without a scroll bar";
 }
 
+TEST(Lists, RowsKeepTheirOrderWhenOthersBeforeThemAreReplaced) {
+    TestStage stage;
+    ListView list({300, 300});
+    std::vector<Node*> rows;
+    for (int i = 0; i < 6; ++i) rows.push_back(&list.append(block({300, 90})));
+    for (int i = 0; i < 3; ++i) list.removeRow(0);
+    rows[2] = &list.insert(block({300, 90}), 0);
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(list.row(i), rows[i + 2]) << i;
+}
+
 TEST(Lists, DraggingScrollsInsteadOfTappingTheButton) {
     TestStage stage;
     auto& list = inMiddle(stage.show(), std::make_unique<ListView>(Size{300, 300}));
