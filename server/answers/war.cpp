@@ -279,8 +279,9 @@ Reply lookIntoFog(Player& player, FogId region) {
         slot.MistyIndex = -1; // not pushed: the client lifts the fog when it gets this reply
         giveFogReward(player, row);
     }
+    constexpr Count life = 100; // a wounded defender recovers when the attack on him has failed
     return reply(0, state, nextDefender(war, region), army.number("ArmyLv"),
-                 std::string(army.text("ArmyName")), 100, slot.MonsterBlood);
+                 std::string(army.text("ArmyName")), life, life);
 }
 
 Reply enterFog(Player& player, FogId region, CountedList<TeamId> numbers) {

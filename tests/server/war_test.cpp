@@ -294,6 +294,7 @@ TEST_F(WarOnline, ADefeatedTeamIsImprisonedAndCanBeBoughtFree) {
 TEST_F(WarOnline, TheFogLiftsWhenItsDefendersAreBeaten) {
     goToWar();
     constexpr FogId region(6);
+    War::of(lord()).fog[region.value].MonsterBlood = 50; // as after an earlier attack
     MistyCity city;
     auto look = [&] {
         Packet_CountryMistyCityInfo.ask(life, {region}, [&](MistyCity one) { city = one; });
@@ -311,8 +312,8 @@ TEST_F(WarOnline, TheFogLiftsWhenItsDefendersAreBeaten) {
     EXPECT_EQ(look(), MistyCityState::Fight);
     wait(1);
     const WatchFighter& enemy = battleAt(lord(), WatchMode::Fog, region.value)->round.fightDB[1];
-    EXPECT_EQ(std::tuple(enemy.nImageID, enemy.nLv, enemy.strName),
-              std::tuple(city.general, city.level, city.name));
+    EXPECT_EQ(std::tuple(enemy.nImageID, enemy.nLv, enemy.strName, enemy.nCurHP + enemy.nHPConsume),
+              std::tuple(city.general, city.level, city.name, city.curHP));
     Count blood = 100;
     auto listening = warFogChanged.listen([&](FogId, const FogSlot& slot) { blood = slot.MonsterBlood; });
     for (int i = 0; i < 100 && blood; ++i) wait(1);
