@@ -46,6 +46,10 @@ TEST_F(TipsTest, ToastsDisappearAfterAWhile) {
     tips.tip(TipId(1023)); // a tip without buttons replaces the last toast
     EXPECT_EQ(scene.children().size(), 2u);
     EXPECT_EQ(scene.children().front()->find<Label>("")->text(), "恭喜您获得10个玄铁重剑");
+    Vec place = scene.children().back()->position;
+    stage.pass(1.9);
+    ASSERT_FALSE(scene.children().empty());
+    EXPECT_EQ(scene.children().back()->position, place) << "only toasts rise while they fade";
     stage.pass(4);
     EXPECT_TRUE(scene.children().empty());
 }

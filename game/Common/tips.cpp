@@ -74,10 +74,10 @@ public:
     }
 };
 
-/// The animation of all short texts: they pop up, stay, rise, fade and remove themselves.
-Action rise(double stay) {
-    return sequence(scaleTo(.1, 1.2f), scaleTo(.1, 1), wait(stay), together(moveBy(1, {0, 200}), fadeOut(1)),
-                    removeSelf());
+/// The animation of all short texts: they pop up, stay, rise by `height`, fade and remove themselves.
+Action rise(double stay, float height = 200) {
+    return sequence(scaleTo(.1, 1.2f), scaleTo(.1, 1), wait(stay),
+                    together(moveBy(1, {0, height}), fadeOut(1)), removeSelf());
 }
 
 Node* scene() { return Stage::current().scene(); }
@@ -133,7 +133,7 @@ Node* Tips::show(TipId tip, const std::vector<std::string>& arguments, std::func
             break;
         }
     Node& shown = scene()->add(strip(text), layerTip_Tag, layerTip_Tag);
-    shown.run(rise(1));
+    shown.run(rise(1, 0));
     return &shown;
 }
 
