@@ -230,6 +230,9 @@ TEST_F(Game, LordCreationAfterAReconnectCanBeLeftForTheLogin) {
 TEST_F(Game, TappingTheServerLabelRequestsARefusedListAgain) {
     refuse(Packet_ServerList, 7);
     login();
+    EXPECT_FALSE(says("没有服务器列表"));
+    refuse(Packet_ServerList, 7);
+    tap("img_bg_server");
     EXPECT_TRUE(says("没有服务器列表"));
     tap("img_bg_server");
     EXPECT_EQ(shown<ListView>("listView_server")->count(), 2);

@@ -139,7 +139,8 @@ void LoginLayer::fetchServers(std::function<void()> then) {
         updateSelectServerName();
         if (then) then();
     });
-    logic().getServerList(answered, answered);
+    // If the gateway refuses to send the list, only a player who has asked for it is told.
+    logic().getServerList(answered, then ? answered : LoginLogic::Callback());
 }
 
 void LoginLayer::updateSelectServerName() {
