@@ -16,13 +16,11 @@ public:
         : Popup(opener, "PiLiangLayer", "Image_1", "Button_close"),
           batch(std::move(given)),
           many(widget<Label>("Label_number"), 1, batch.most, [this](Count count) { showPrice(count); }) {
-        static constexpr const char* words[]{"购买", "使用", "出售"};
         ThingInfo about = infoOf(batch.item);
-        setText("Label_title", words[batch.kind]);
         MakeHeadIcon(widget<Sprite>("Image_Icon"), batch.item);
         setText("Label_Item_name", about.name);
         setText("Label_num_01", std::to_string(batch.owned), 76);
-        setText("Label_desc", about.description);
+        if (batch.kind == Batch::Buy) setText("Label_desc", about.description);
         for (auto [button, by] : {std::pair{"Button_add", 1},
                                   {"Button_sub", -1},
                                   {"Button_add_ten", 10},
@@ -32,7 +30,8 @@ public:
             callBack(chosen, many.count());
             remove();
         });
-        setCaption(ok, batch.kind == Batch::Use ? "确定" : words[batch.kind]);
+        static constexpr const char* captions[]{"购买", "确定", "出售"};
+        setCaption(ok, captions[batch.kind]);
     }
 
 private:
