@@ -130,8 +130,8 @@ void LoginLogic::dealLogin(Entered then, Failed otherwise) {
         join();
     };
     auto refused = [this](int code) { fail(code); };
-    const ServerRow* server = data.server();
-    DynamicId world = server ? server->MapServerDynamicID : 0;
+    // 0 if the chosen server is gone, even though the first one then takes its place.
+    DynamicId world = getServerID(getServerName()) ? data.server()->MapServerDynamicID : 0;
     if (data.g_SDK_Version == 0)
         return Packet_LoginGS.ask(chain, {GetUserName(), GetPassWord(), world}, accepted, refused);
     Packet_LoginGS.expect(chain, accepted, 0, refused);
