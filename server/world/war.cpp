@@ -106,7 +106,8 @@ void moveArmy(Player& player, War& war, Count step) {
     ExpeditionEvent& army = war.armies[step % war.armies.size()];
     if (step % 20 == 0) {
         player.push(MS_C_BS_EXPEDITION_DELETE, army.Grid);
-        army = {player.newGrid(), army.Index, campOf(war::kingdoms[step / 20 % 3])};
+        auto kingdom = table("expendition").getDataById(army.Index).id<COUNTRY_TYPE>("CountryID");
+        army = {player.newGrid(), army.Index, campOf(kingdom)};
         if (war.sentToClient) player.push(MS_C_BS_EXPEDITION_DATA, std::vector{army});
         return;
     }
