@@ -191,7 +191,9 @@ TEST_F(Bags, EquipmentCanBeSoldOrRefined) {
     tap("Button_OK");
     EXPECT_TRUE(says("获得" + text("label_price") + "银币"));
     EXPECT_EQ(lord.main.silver, silver + price);
+    lord.equips.front().Updatlevel = 5;
     tap("btn_use");
+    EXPECT_GT(lord.main.silver, silver + price) << "smelting returns it too";
     tap("btn_confirm");
     EXPECT_TRUE(lord.equips.empty() && !lord.items.empty());
     EXPECT_TRUE(find("Panel_empty"));

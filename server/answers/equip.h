@@ -4,5 +4,5 @@
 #include "game/serverDB/gains.h"
 #include "server/player.h"
 
-/// The silver and materials that the lord has spent on a piece. He gets them back when he sells it.
+/// The silver and materials that the lord has spent on a piece. He gets them back when he sells or smelts it.
 Gains refundOf(Player& player, const EquipRecord& piece);

@@ -98,9 +98,11 @@ static const Feature itemAnswers([](Answers& answers) {
         TableRow row = table("refining").getDataById(subject);
         if (!subject || !row || player.matrix.IsShangZhenEquip(piece ? grid : Grid()))
             return refuse(NotFound);
+        Gains gains = piece ? refundOf(player, *piece) : Gains();
         if (Reason why = pay(player, price(bag::GetLHCoumeIDByItemID(subject)), 1, grid)) return refuse(why);
         if (piece) std::erase_if(player.equips, [&](auto& one) { return one.Grid == grid; });
-        Gains gains{{}, drop(player.dice, row.number("LianH_DropID"))};
+        auto yield = drop(player.dice, row.number("LianH_DropID"));
+        gains.items.insert(gains.items.end(), yield.begin(), yield.end());
         give(player, gains);
         return reply(gains);
     });
