@@ -35,8 +35,8 @@ Battle& startPoint(PlayedGame& game, SceneId scene, PointIndex point, Back back,
 
 Battle& challenge(PlayedGame& game, Back back) {
     Packet_GetCompetitionData.ask(game.life, {});
-    game.settle();
-    auto rival = server_biwuDB->opponents.at(0);
+    game.waitUntil([] { return !server_biwuDB->opponents.empty(); });
+    auto rival = server_biwuDB->opponents.front();
     Packet_GetPvpInfo.ask(
         game.life, {SceneId(globalParameter("BiWu", 1)), PointIndex(1), rival.pID, rival.pRank},
         [&](const ServerBattle& decided) { EnterBaseScene(game.life, decided, BattleKind::Contest, back); });
