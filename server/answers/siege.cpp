@@ -165,7 +165,6 @@ void beginRound(Player& player, Battle& battle) {
         bool falls = attackerWins == (side == defence);
         fighter.nHPConsume = falls ? fighter.nCurHP : std::min(wound, fighter.nCurHP - 1);
         fighter.nCurHP -= fighter.nHPConsume;
-        fighter.nNum = strength(player, battle, side);
     }
     battle.round.city = CityId(battle.mode == WatchMode::City ? battle.target : 0);
     battle.round.nWin = attackerWins;
@@ -173,8 +172,9 @@ void beginRound(Player& player, Battle& battle) {
     battle.roundEnds = player.clock.now() + roundTime;
 }
 
-WatchReport reportOf(const Player& player, const Battle& battle) {
+WatchReport reportOf(Player& player, const Battle& battle) {
     WatchReport report = battle.round;
+    for (int side : {attack, defence}) report.fightDB[side].nNum = strength(player, battle, side);
     report.statyTime = std::max<Count>(2, battle.roundEnds - player.clock.now() - (roundTime - shownTime));
     return report;
 }

@@ -421,6 +421,9 @@ TEST_F(WarOnline, ABurningCityCanBeWatchedAndTeamsCanDuelAndCloneThere) {
     EXPECT_TRUE(cloned);
     EXPECT_EQ(attackers(), before + 3);
     EXPECT_EQ(balance(), "") << "each clone uses up an item";
+    Packet_GetCountryWarInfo.ask(life, {WatchMode::City, city.value});
+    settle();
+    EXPECT_EQ(server_getCountryWarInfo->rounds.back().fightDB[0].nNum, before + 3);
     Player restarted(lord().id, lord().clock, lord().dice);
     ASSERT_TRUE(restarted.load(lord().save()));
     EXPECT_EQ(battleAt(restarted, WatchMode::City, city.value)->clones.size(), 3u);
