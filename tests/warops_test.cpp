@@ -109,6 +109,10 @@ TEST_F(WarOps, AHighOrderChargesForChosenTeamsAndEndsOnce) {
     lord().main.silver = silver;
     lord().pushChanges();
     tap("Image_Team1");
+    setCity(*this, hanjiaTown, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_PEACE); // another team has taken it
+    tap("Button_1");
+    EXPECT_EQ(toasts().back(), "当前激战已结束");
+    setCity(*this, hanjiaTown, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_PEACE);
     tap("Button_1");
     EXPECT_EQ(sent(Packet_CountryWarStopHighOrder), Texts{"[1,97,1,[1]]"});
     EXPECT_EQ(server_mainDB->silver, silver - 1000);

@@ -407,9 +407,7 @@ void addBlessing(Player& player, TeamId team, SpiritBeastIndex beast, Count more
 }
 
 void stopTeam(Player& player, TeamRecord& team, CityId city) {
-    const War& war = War::of(player);
-    bool contested = war.cities.GetCityCountry(city) != countryOf(player) ||
-                     war.cities.GetCityState(city) == COUNTRYWAR_CITY_BURN;
+    bool contested = frontOf(player).contested(city);
     team.TeamCity = city;
     team.TeamTarCity = nowhere;
     team.TeamState = contested ? E_PlayerState_Fight : E_PlayerState_Free;

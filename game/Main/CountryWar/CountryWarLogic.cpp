@@ -72,7 +72,7 @@ std::vector<CityId> Front::GetCityIsRetreat(CityId city) const {
 
 std::vector<CityId> Front::GetCityIsDart(CityId city) const {
     auto around = GetAroundLinkCity(city);
-    std::erase_if(around, [&](CityId one) { return owns(one) && !burns(one); });
+    std::erase_if(around, [&](CityId one) { return !contested(one); });
     return around;
 }
 

@@ -70,7 +70,7 @@ private:
     }
 
     void giveOrder() {
-        if (!front().owns(city) || front().burns(city)) map.xuezhan(city);
+        if (front().contested(city)) map.xuezhan(city);
     }
 
     void UpdateCityUI() {

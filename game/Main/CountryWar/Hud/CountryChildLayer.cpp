@@ -132,6 +132,8 @@ void CountryChildLayer::pressed() {
 }
 
 void CountryChildLayer::begin() {
+    // The battle may have ended since the player opened the dialog.
+    if (!front().contested(city)) return createTimeLayer("当前激战已结束");
     for (const ConsumeSlot& cost : orderPrice(*server_CountryWarTeamMesDB, chosen))
         if (held(cost) < cost.ItemNeedNum) return createTimeLayer(fmt::format("{}不足", infoOf(cost).name));
     auto showNoTeams = [this] { createTimeLayer(fmt::format("沒有可{}的队伍", word)); };
