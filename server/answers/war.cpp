@@ -407,6 +407,8 @@ void addBlessing(Player& player, TeamId team, SpiritBeastIndex beast, Count more
 }
 
 void stopTeam(Player& player, TeamRecord& team, CityId city) {
+    // Enemy capitals cannot be attacked. The team may have been passing one when it was called into the fog.
+    if (frontOf(player).JudgeIsEnemyMainCity(city)) city = homeOf(player);
     bool contested = frontOf(player).contested(city);
     team.TeamCity = city;
     team.TeamTarCity = nowhere;

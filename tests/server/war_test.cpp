@@ -303,6 +303,7 @@ TEST_F(WarOnline, TheFogLiftsWhenItsDefendersAreBeaten) {
     };
     EXPECT_EQ(look(), MistyCityState::Lock);
     EXPECT_EQ(city.name, "迷雾鬼卒");
+    war().teams[0].TeamCity = CityId(34); // as if it was passing the capital of Wei
     MistyWarResult result{};
     Packet_CountryWarBeginMistyWar.ask(
         life, {region, {TeamId(0)}}, [&](MistyWarResult one) { result = one; });
@@ -318,7 +319,7 @@ TEST_F(WarOnline, TheFogLiftsWhenItsDefendersAreBeaten) {
     auto listening = warFogChanged.listen([&](FogId, const FogSlot& slot) { blood = slot.MonsterBlood; });
     for (int i = 0; i < 100 && blood; ++i) wait(1);
     wait(1);
-    EXPECT_EQ(team().TeamState, E_PlayerState_Free);
+    EXPECT_EQ(std::pair(team().TeamCity, team().TeamState), std::pair(CityId(100), E_PlayerState_Free));
     balance();
     EXPECT_EQ(look(), MistyCityState::WaitUnlock);
     EXPECT_EQ(balance(), "银币+10000");
