@@ -305,6 +305,17 @@ TEST_F(WarOps, ATeamThatLeftItsHoldOrderIsNotSentBack) {
     }
 }
 
+TEST_F(WarOps, TeamsMarchOnThroughEnemyLandWhenTheirBloodWarHasEnded) {
+    for (int city : {96, 97, 98, 99}) setCity(*this, CityId(city), COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_PEACE);
+    Packet_CountryWarStopHighOrder.ask(life, {CityId(96), {TeamId(0)}});
+    pass(1);
+    Packet_CountryWarStopHighOrder.ask(life, {});
+    pass(1);
+    war::Host::current().forget(); // as when the game is started again
+    goToWar(*this);
+    EXPECT_EQ(sent(Packet_CountryWarMove), (Texts{"[0,10,3,[103,99,96]]", "[0,10,2,[99,96]]"}));
+}
+
 TEST_F(WarOps, AHoldOrderEndsWhenItsCityFalls) {
     defendTown(*this, 0);
     openRing(*this, guangduTown);

@@ -253,8 +253,11 @@ void Teams::InitTeamInfo() {
         if (!target || !walkOf(team)) CountryWarStopMove(team, record(team).TeamCity);
         // A team can be sent away from a city that it holds, but not from a blood war.
         bool left = target != ordered && front().GetCurActType(ordered) == E_PlayerState_Defense;
-        if (target)
-            ordered && !left ? PlayerMove(team, ordered, E_PlayerState_BloodWar) : PlayerMove(team, target);
+        if (target && ordered && !left) target = ordered;
+        // Teams cross enemy land for a high order, and go on when it has ended.
+        bool crosses = target == ordered || front().PathFinding(nextStartOf(team), target).way.empty();
+        if (target && destinationOf(team) != target)
+            PlayerMove(team, target, crosses ? E_PlayerState_BloodWar : E_PlayerState_Move);
         if (findCity(ordered)) joinOrder(team, ordered);
     }
 }
