@@ -291,8 +291,6 @@ Reply enterFog(Player& player, FogId region, CountedList<TeamId> numbers) {
     for (TeamId number : numbers) {
         TeamRecord* team = war.teams.find(number);
         if (!team || !mayMarch(player, *team, E_PlayerState_Move)) continue;
-        // A team cannot be called away from a blood war. It would not find its way back.
-        if (team->TeamBloodWCity && !frontOf(player).owns(team->TeamBloodWCity)) continue;
         if (std::erase_if(war.marches, [&](const March& march) { return march.team == number; }))
             player.push(MS_C_BS_COPRS_STOP, std::pair(number, team->TeamCity));
         team->TeamTarCity = nowhere;
@@ -395,6 +393,8 @@ void pushTeam(Player& player, const TeamRecord& team) {
 
 bool mayMarch(Player& player, const TeamRecord& team, PlayerState purpose) {
     if (contractsOf(player).GetTeamLife(team.TeamIndex)) return false;
+    bool inBloodWar = team.TeamBloodWCity && !frontOf(player).owns(team.TeamBloodWCity);
+    if (inBloodWar && !war::isHighOrder(purpose)) return false;
     // A team that fights can only retreat, charge on or follow a high order.
     bool fighting = team.TeamState == E_PlayerState_Fight && purpose != E_PlayerState_Move;
     return team.TeamState == E_PlayerState_Free || team.TeamState == E_PlayerState_Move || fighting;

@@ -115,7 +115,8 @@ void unlock(Player& player, CityId city);
 void changeCity(Player& player, CityId city, COUNTRY_TYPE owner, COUNTRYWAR_CITY_STATE state);
 /// Pushes a team to the client. Call it after changing the team.
 void pushTeam(Player& player, const TeamRecord& team);
-/// Whether a team can be sent on a march with this purpose. A hired team whose contract has ended cannot.
+/// Whether a team can be sent on a march with this purpose. A hired team whose contract has ended cannot, and
+/// a team in a blood war cannot be called away.
 bool mayMarch(Player& player, const TeamRecord& team, PlayerState purpose);
 /// Changes what the blessings of a beast give a team, and tells the client.
 void addBlessing(Player& player, TeamId team, SpiritBeastIndex beast, Count more);

@@ -368,6 +368,7 @@ TEST_F(WarOnline, AHighOrderEndsWhenItsLastTeamIsDismissedOrCaptured) {
     auto way = wayToEnemy();
     order(way.back(), TeamId(0));
     EXPECT_TRUE(send(way, E_PlayerState_BloodWar));
+    EXPECT_FALSE(send(way, E_PlayerState_Dart)) << "it cannot be called away";
     for (int i = 0; i < 300 && team().CellTime < 0; ++i) wait(1);
     ASSERT_TRUE(server_BloorOrDefenseResultDB);
     EXPECT_FALSE(server_BloorOrDefenseResultDB->BaseReward.empty()) << "its last battle is included";
