@@ -37,8 +37,8 @@ constexpr std::int64_t welcome = 9; ///< the shopkeeper's words of welcome: a ro
 constexpr int keeperTag = 10, hideTag = 1;
 constexpr double talkSeconds = 1;
 constexpr Count longestStay = 1000 * anHour;
-constexpr float leastBubble = 308, bubbleMargins = 40, nameRoom = 150, conditionRoom = 150, titleRoom = 160,
-                purseRoom = 136;
+constexpr float leastBubble = 308, bubbleMargins = 40, nameRoom = 150, nameBesideRibbon = 106,
+                conditionRoom = 150, titleRoom = 160, purseRoom = 136;
 
 /// The currency bar of each type of shop, and whether the screen has the button ring.
 struct Kind {
@@ -126,7 +126,7 @@ void ShopLayer::drawGoods(View cell, const Goods& goods) {
     bool barred = !goods.is_buy && offer.Conditions > 0;
 
     cell.setIcon("Image_Item", item.picture.empty() ? anyItem : goods.ItemID);
-    cell.setText("Label_ItemName", item.name, nameRoom);
+    cell.setText("Label_ItemName", item.name, offer.TagImg > 0 ? nameBesideRibbon : nameRoom);
     cell.setNumber("LabelNum", left);
     drawPrice(cell, offer, goods.nReserves);
     showCornerMark(cell, offer.TagImg);
