@@ -76,18 +76,38 @@ inline constexpr auto wire<JobRelations> = fields<&JobRelations::solid>;
 
 namespace {
 
+Count& progressOf(Player& player, const RelationData& relation) {
+    auto& solid = player.stored<JobRelations>().solid;
+    ItemId member = nthOrEmpty(relation.EachData, 1).ItemId;
+    auto found = std::ranges::find(solid, member, &std::pair<ItemId, Count>::first);
+    return found == solid.end() ? solid.emplace_back(member, 0).second : found->second;
+}
+
+void storeRelations(Player& player, const GeneralRecord& lord) {
+    for (const RelationData& one : relationsOf(player, lord.Grid)) progressOf(player, one) = one.SolidValue;
+}
+
 /// Changes the job of the lord's general, and with it his relations.
 void changeJob(Player& player, GeneralRecord& lord, GeneralId job) {
-    auto& solid = player.stored<JobRelations>().solid;
-    auto progress = [&solid](const RelationData& relation) -> Count& {
-        ItemId member = nthOrEmpty(relation.EachData, 1).ItemId;
-        auto found = std::ranges::find(solid, member, &std::pair<ItemId, Count>::first);
-        return found == solid.end() ? solid.emplace_back(member, 0).second : found->second;
-    };
-    for (const RelationData& one : relationsOf(player, lord.Grid)) progress(one) = one.SolidValue;
+    storeRelations(player, lord);
     lord.ItemID = job;
     for (const RelationData& one : relationsOf(player, lord.Grid))
-        lord.fate[std::size_t(one.Idx - 1)][0] = progress(one);
+        lord.fate[std::size_t(one.Idx - 1)][0] = progressOf(player, one);
+}
+
+/// In older saves, the lord's jobs share the progress of all relations. Each job that he has activated keeps
+/// this progress.
+void separateJobs(Player& player) {
+    if (!player.stored<JobRelations>().solid.empty()) return;
+    for (GeneralRecord& lord : player.generals) {
+        if (!lord.MainStay) continue;
+        for (const ZhuanJing& job : jobsOf(player)) {
+            if (GetJobState(job) == JobState::NotActivite) continue;
+            lord.ItemID = job.GeneralID;
+            storeRelations(player, lord);
+        }
+        lord.ItemID = player.main.JobGeneralID;
+    }
 }
 
 /// Call this after changing the lord's jobs: it gives him the figure of the job in use, unless he has chosen
@@ -159,4 +179,5 @@ static const Feature generalAnswers([](Answers& answers) {
     answers.on(Packet_MainStay_ChangeJob, enable);
     answers.on(Packet_UpraidJob, advance);
     answers.on(Packet_ZhuanJing_LvUp, specialise);
+    answers.after(Packet_GetBaseData, separateJobs);
 });

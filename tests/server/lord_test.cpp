@@ -31,6 +31,7 @@
 #include "game/serverDB/item.h"
 #include "game/serverDB/shop.h"
 #include "server/world/goods.h"
+#include "server/world/jobs.h"
 #include "server/world/progress.h"
 #include "server/world/standing.h"
 #include "tests/balance.h"
@@ -191,6 +192,19 @@ TEST_F(Lord, ChangesHisJob) {
     EXPECT_EQ(server_mainDB->JobGeneralID, advanced);
     EXPECT_EQ(server_mainDB->nModeID, chosen) << "he keeps a figure that he has chosen himself";
     EXPECT_TRUE(progressed({19}));
+}
+
+TEST_F(Lord, KeepsTheRelationsOfEachJobThatHeHasInAnOlderSave) {
+    GeneralId archer(80031), warrior(80011), strategist(80021);
+    lord.addItem(ItemId(242), 100);
+    lord.generals[0].fate = {{{5000}, {9999}, {700}}};
+    findJob(lord, archer)->JiHuo = 1;
+    enter();
+    EXPECT_TRUE(ask(Packet_MainStay_JiHuo, {Grid(1), strategist})) << refusal;
+    for (GeneralId job : {strategist, archer, warrior}) {
+        EXPECT_TRUE(ask(Packet_MainStay_ChangeJob, {Grid(1), job}));
+        EXPECT_EQ(server_generalDB->get(Grid(1)).GetRelationSolidValue(2), job == strategist ? 0 : 9999);
+    }
 }
 
 TEST_F(Lord, EquipsHisGenerals) {
