@@ -18,7 +18,7 @@ namespace {
 
 constexpr int luckyOneIn = 10;
 
-/// Improvements of a piece that cost no silver or materials. Selling the piece returns nothing for them.
+/// Improvements of a piece that cost no silver or materials. refundOf() returns nothing for them.
 struct Unpaid {
     ::Grid Grid;
     std::vector<int> levels; ///< the levels from which luck raised the piece

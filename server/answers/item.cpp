@@ -18,15 +18,12 @@ bool bagsFull(const Player& player) {
            std::ssize(player.generals) >= MAX_BAG_WJ_COUNT;
 }
 
-/// The contents of several boxes, with equal items added up.
-std::vector<ItemAmount> openBoxes(Player& player, ItemId box, Count count) {
-    std::vector<ItemAmount> found;
-    for (Count i = 0; i < count; ++i)
-        for (const ItemAmount& one : drop(player.dice, bag::GetItemEventParaA(box))) {
-            auto same = std::ranges::find(found, one.id, &ItemAmount::id);
-            same == found.end() ? found.push_back(one) : void(same->count += one.count);
-        }
-    return found;
+/// Adds items that drop from a list of `itemdrop` to `found`, which keeps one entry for each kind.
+void addDrop(Player& player, std::int64_t list, std::vector<ItemAmount>& found) {
+    for (const ItemAmount& one : drop(player.dice, list)) {
+        auto same = std::ranges::find(found, one.id, &ItemAmount::id);
+        same == found.end() ? found.push_back(one) : void(same->count += one.count);
+    }
 }
 
 Reply use(Player& player, Grid grid, Count count) {
@@ -42,7 +39,8 @@ Reply use(Player& player, Grid grid, Count count) {
         case ItemEvent::Box: {
             if (ItemId key = bag::keyOf(item)) player.addItem(key, -count);
             player.addItem(item, -count);
-            Gains found{{}, openBoxes(player, item, count)};
+            Gains found;
+            for (Count i = 0; i < count; ++i) addDrop(player, a, found.items);
             give(player, found);
             return reply(found.items);
         }
@@ -101,8 +99,7 @@ static const Feature itemAnswers([](Answers& answers) {
         Gains gains = piece ? refundOf(player, *piece) : Gains();
         if (Reason why = pay(player, price(bag::GetLHCoumeIDByItemID(subject)), 1, grid)) return refuse(why);
         if (piece) std::erase_if(player.equips, [&](auto& one) { return one.Grid == grid; });
-        auto yield = drop(player.dice, row.number("LianH_DropID"));
-        gains.items.insert(gains.items.end(), yield.begin(), yield.end());
+        addDrop(player, row.number("LianH_DropID"), gains.items);
         give(player, gains);
         return reply(gains);
     });
