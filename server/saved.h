@@ -1,7 +1,7 @@
 // How the server saves records: each field under its own name. A record needs only its list of fields
-// (game/Base/wire.h). New fields may be added anywhere in it: older saves leave them at their defaults. A
-// renamed field loses its saved value; the tests notice this when they load tests/saves/server.json. If a
-// field changes its meaning, rename it.
+// (game/Base/wire.h). Add new fields at its end, because the first saves have no names, only the values in
+// this order. Saves without a field leave it at its default. A renamed field loses its saved value; the tests
+// notice this when they load tests/saves/server.json. If a field changes its meaning, rename it.
 #pragma once
 
 #include <ranges>

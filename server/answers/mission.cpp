@@ -33,11 +33,11 @@ struct Missions {
     Count score = 0;                               ///< today's score from daily missions
     std::vector<std::pair<MissionId, Count>> done; ///< how often each row of `dailytask` was done today
     std::vector<MissionId> claimed;
-    std::vector<int> boxes; ///< numbers of the claimed boxes, from 1
+    std::vector<int> boxes;   ///< numbers of the claimed boxes, from 1
+    std::vector<Count> steps; ///< completed missions in each group of the main line
     /// How many boxes today's score has reached. They stay open if the lord rises to a level at which they
     /// need more.
     int boxesReached = 0;
-    std::vector<Count> steps; ///< completed missions in each group of the main line
 
     // What the client was last sent; not saved.
     std::vector<MissionRecord> mainSent;
@@ -51,7 +51,7 @@ struct Missions {
 template <>
 inline constexpr auto wire<Missions> =
     fields<&Missions::day, &Missions::score, &Missions::done, &Missions::claimed, &Missions::boxes,
-           &Missions::boxesReached, &Missions::steps>;
+           &Missions::steps, &Missions::boxesReached>;
 
 namespace {
 

@@ -93,6 +93,13 @@ TEST_F(Saves, OlderAndNewerSavesLoseNothing) {
     EXPECT_EQ(server->lord("liubei1").main.gold, 4321);
 }
 
+TEST_F(Saves, TheFirstSavesWithoutFieldNamesCanStillBeRead) {
+    startWith(replaced(committed, R"("missions":{)", R"("missions":[20240101,0,[[5,1]],[3],[1],[2]],"x":{)"));
+    ASSERT_EQ(server->lord("liubei1").main.gold, 4321);
+    server->save();
+    EXPECT_THAT(engine::bytesOf(file).value_or(""), testing::HasSubstr(R"("steps":[2])"));
+}
+
 TEST_F(Saves, AnOlderSaveGainsNewerChapters) {
     startWith(committed); // this save contains only one campaign point of each kind
     const Progress &old = Progress::of(server->lord("liubei1")),
