@@ -306,6 +306,8 @@ TEST_F(LegionBuildings, TheTreeCanBeHarvestedEarlyAndRipensAgain) {
     EXPECT_EQ(sent(Packet_CorpsTreeGet).size(), 1u);
     sleep(aDay / 2);
     EXPECT_NEAR(percent("ProgressBar_bar"), 50, 1);
+    tap("Button_get");
+    EXPECT_EQ(sent(Packet_CorpsTreeGet).size(), 1u) << "it was bare when its window was opened";
     sleep(aDay);
     EXPECT_TRUE(find("Label_ripe"));
     refuse(Packet_CorpsTreeGet, 0);

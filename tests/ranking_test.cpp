@@ -7,6 +7,7 @@
 #include "game/Main/RankList/RankListLogic.h"
 #include "game/Main/RankList/doors.h"
 #include "game/Network/packet/rank.h"
+#include "server/answers.h"
 #include "server/world/others.h"
 #include "server/world/standing.h"
 #include "tests/game.h"
@@ -30,6 +31,19 @@ TEST_F(Game, TheLordsRankByPowerIsOneMoreThanTheServerSends) {
     EXPECT_EQ(ranking::ownRank(RANKING_LIST_FIGHT, list, PlayerId(6)), 0);
     EXPECT_EQ(ranking::ownRank(RANKING_LIST_FIGHT, {7, {}}, PlayerId(6)), 8);
     EXPECT_EQ(ranking::ownRank(RANKING_LIST_LEVEL, {7, {}}, PlayerId(6)), 7);
+}
+
+TEST_F(Game, TheRankingOpensWithRankZeroForALordWithoutARank) {
+    enter();
+    auto list = [](RANKING_LIST_TYPE type) { return reply(type, 0, std::vector<RankRecord>()).body; };
+    server.refuseWith(Packet_GetRankData, list(RANKING_LIST_ATHLETICS));
+    ranking::ShowRankList(RANKING_LIST_ATHLETICS);
+    pass(.4);
+    EXPECT_EQ(text("Label_Rank"), "0");
+    EXPECT_FALSE(find("Image_NoRank"));
+    server.refuseWith(Packet_GetRankData, list(RANKING_LIST_LEVEL));
+    tap("Button_2");
+    EXPECT_TRUE(find("Image_NoRank") && !find("Label_Rank"));
 }
 
 TEST_F(Game, ARankingRowShowsTheFormationOfItsLord) {
