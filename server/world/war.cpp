@@ -104,9 +104,10 @@ CityId campOf(COUNTRY_TYPE kingdom) { return GetAroundLinkCity(GetMainCityByCoun
 void moveArmy(Player& player, War& war, Count step) {
     if (war.armies.empty()) return;
     ExpeditionEvent& army = war.armies[step % war.armies.size()];
-    if (step % 20 == 0) {
+    // An update may have removed the army's row. Then the army stays on the map.
+    auto kingdom = table("expendition").getDataById(army.Index).id<COUNTRY_TYPE>("CountryID");
+    if (step % 20 == 0 && isKingdom(kingdom)) {
         player.push(MS_C_BS_EXPEDITION_DELETE, army.Grid);
-        auto kingdom = table("expendition").getDataById(army.Index).id<COUNTRY_TYPE>("CountryID");
         army = {player.newGrid(), army.Index, campOf(kingdom)};
         if (war.sentToClient) player.push(MS_C_BS_EXPEDITION_DATA, std::vector{army});
         return;

@@ -697,6 +697,31 @@ TEST_F(WarOnline, CitiesFallAndArmiesMoveExceptWhereTheLordIsInvolved) {
         war().armies, before.armies, {}, &ExpeditionEvent::CityID, &ExpeditionEvent::CityID));
 }
 
+TEST_F(WarOnline, NewArmiesSetOutFromTheirOwnCapitals) {
+    int arrived = 0;
+    for (int second = 0; second < anHour; ++second) {
+        const auto before = war().armies;
+        clock.set(clock.now() + 1);
+        moveFiresAndArmies(lord());
+        for (const ExpeditionEvent& army : war().armies) {
+            if (before.find(army.Grid)) continue;
+            ++arrived;
+            auto kingdom = table("expendition").getDataById(army.Index).id<COUNTRY_TYPE>("CountryID");
+            EXPECT_TRUE(war::linked(war::GetMainCityByCountry(kingdom), army.CityID)) << army.Index;
+        }
+    }
+    EXPECT_GE(arrived, 3);
+}
+
+TEST_F(WarOnline, ArmiesWhoseRowAnUpdateHasRemovedStayOnTheMap) {
+    war().armies = {{Grid(1), 99999, CityId(103)}};
+    for (int second = 0; second < anHour; ++second) {
+        clock.set(clock.now() + 1);
+        moveFiresAndArmies(lord());
+    }
+    EXPECT_TRUE(war().armies.find(Grid(1)));
+}
+
 TEST_F(WarOnline, TheLordsKingdomAttacksBurningCitiesAtItsBorderAndDefendsItsOwn) {
     for (CityId foreign : frontOf(lord()).frontier()) {
         changeCity(lord(), foreign, war().cities.GetCityCountry(foreign), COUNTRYWAR_CITY_BURN);
