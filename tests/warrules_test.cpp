@@ -1,10 +1,13 @@
 // The rules of the war's map without UI: routes, the frontier, the meaning of a tap, the camera and walks.
 #include <gtest/gtest.h>
 
+#include <fstream>
 #include <set>
 
+#include "engine/files.h"
 #include "game/Main/CountryWar/camera.h"
 #include "game/Main/CountryWar/walk.h"
+#include "tests/folder.h"
 
 using namespace engine;
 
@@ -53,6 +56,26 @@ TEST_F(WarRules, TheCheapestRouteToEveryCityIsFound) {
     }
     for (auto [city, cost] : costs)
         for (CityId next : GetAroundLinkCity(city)) EXPECT_LE(costs[next], cost + costOf(city, {next}) + .01);
+}
+
+TEST_F(WarRules, AnUpdateReplacesTheRoadsAndTheRegionsOfTheFog) {
+    constexpr CityId added(999);
+    Folder update;
+    auto tables = update.path / "tables";
+    std::filesystem::create_directory(tables);
+    std::ofstream(tables / "cityroad_edit.json") << "[[999,[],[1,2]]]";
+    std::ofstream(tables / "misty.tsv") << "Index\tCityID\tMistyCityID1\n1\t999\t0\n";
+    auto install = [&] {
+        addContent(update.path);
+        loadTables();
+    };
+    ASSERT_FALSE(findCity(added) || GetMistyCityID(1) == added);
+    install();
+    EXPECT_TRUE(findCity(added));
+    EXPECT_EQ(GetMistyCityID(1), added);
+    std::filesystem::remove_all(tables);
+    install(); // the other tests need the game's own map
+    EXPECT_FALSE(findCity(added) || GetMistyCityID(1) == added);
 }
 
 TEST_F(WarRules, BlockedCitiesAreAvoidedUnlessTheyAreTheDestination) {

@@ -152,6 +152,9 @@ static Tables& loaded() {
     return tables;
 }
 
+/// Replaced tables stay in memory, because screens may still use their texts.
+static std::vector<Tables> outdated;
+
 const DataTable& table(std::string_view name) {
     if (auto found = loaded().find(name); found != loaded().end()) return *found->second;
     auto text = engine::readContent(fmt::format("tables/{}.tsv", name));
@@ -161,8 +164,6 @@ const DataTable& table(std::string_view name) {
 }
 
 void loadTables() {
-    // Replaced tables stay in memory, because screens may still use their texts.
-    static std::vector<Tables> outdated;
     static std::size_t known = 0;
     const auto& folders = engine::contentFolders();
     if (std::exchange(known, folders.size()) != folders.size())
@@ -172,3 +173,5 @@ void loadTables() {
         for (const auto& entry : std::filesystem::directory_iterator(folder / "tables", none))
             if (entry.path().extension() == ".tsv") table(entry.path().stem().string());
 }
+
+std::size_t tableUpdates() { return outdated.size(); }

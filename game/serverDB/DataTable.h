@@ -127,6 +127,9 @@ private:
 const DataTable& table(std::string_view name);
 /// Loads all tables. If an update was installed since the last call, loads them all again.
 void loadTables();
+/// How many times loadTables() has replaced the tables. Data that was derived from them is outdated when this
+/// changes.
+std::size_t tableUpdates();
 
 /// The cell in column Para_`value` of a row of `globedefine`.
 Count globalParameter(std::string_view row, int value);

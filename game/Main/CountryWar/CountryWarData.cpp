@@ -51,18 +51,21 @@ const CityRoadTarget* findRoad(CityId from, CityId to) {
     return road == city->TarGetArrs.end() ? nullptr : &*road;
 }
 
-/// Calls `read` once, and again whenever an update has replaced the table.
+/// Calls `read` once, and again whenever an update has replaced the tables.
 template <class Read>
-const auto& kept(const DataTable& table, Read read) {
-    static decltype(read()) result;
-    static const DataTable* known = nullptr;
-    if (std::exchange(known, &table) != &table) result = read();
+const auto& kept(Read read) {
+    static auto known = tableUpdates();
+    static auto result = read();
+    if (known != tableUpdates()) {
+        known = tableUpdates();
+        result = read();
+    }
     return result;
 }
 
 } // namespace
 
-const std::vector<CityRoadNode>& cities() { return kept(table("countrycity"), Loadcityroad_editData); }
+const std::vector<CityRoadNode>& cities() { return kept(Loadcityroad_editData); }
 
 const CityRoadNode* findCity(CityId city) {
     const auto& all = cities();
@@ -137,7 +140,7 @@ std::int64_t GetGeneralResId(GeneralId general) {
 CityId GetMistyCityID(int row) { return coveredBy(row).empty() ? CityId() : coveredBy(row).front(); }
 
 std::span<const CityId> coveredBy(int row) {
-    const auto& regions = kept(table("misty"), [] {
+    const auto& regions = kept([] {
         std::map<int, std::vector<CityId>> all;
         for (TableRow region : table("misty").rows()) {
             auto& covered = all[region.id<int>()] = {region.id<CityId>("CityID")};
