@@ -25,6 +25,7 @@ Node::Node(const Node& other)
       speed(other.speed),
       onScene(other.onScene),
       touchable(other.touchable),
+      shrinks(other.shrinks),
       priority(other.priority),
       touchArea(other.touchArea),
       quick(other.quick),
@@ -178,7 +179,7 @@ bool Node::hit(Vec point) const {
 
 Transform Node::transform() const {
     Vec from = childOrigin(), pivot{(anchor.x - from.x) * size.width, (anchor.y - from.y) * size.height};
-    Transform result = Transform::stretch(scale);
+    Transform result = Transform::stretch(shrunk ? scale * .9f : scale);
     if (rotation != 0) result = Transform::turn(rotation) * result;
     Vec start = position - result(pivot);
     result.x = start.x;

@@ -43,6 +43,7 @@ public:
     bool visible = true; ///< a hidden node and its children take no touches
     bool clips = false;  ///< children are drawn and touched only inside this node's area
     bool paused = false; ///< stops its own actions and animation, but not those of its children
+    bool shrunk = false; ///< drawn and touched at 90 % of `scale`; set while a node that `shrinks` is touched
     /// A node is in front of siblings with a lower z. If z is equal, the one added last is in front. Nodes
     /// with z below 0 are behind their parent.
     int z = 0;
@@ -152,6 +153,7 @@ public:
     // Touches. A touchable node takes every touch on its area; nodes behind it do not get them.
 
     bool touchable = false;
+    bool shrinks = false; ///< whether the node gets a little smaller while it is touched
     /// Nodes with a lower priority get touches first, even if other nodes are in front. Children whose
     /// own priority is 0 inherit it.
     int priority = 0;

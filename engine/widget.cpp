@@ -17,7 +17,7 @@ Picture named(std::string_view name) {
 } // namespace
 
 Button::Button(std::string_view normal, std::string_view pressed, std::string_view disabled) {
-    touchable = true;
+    touchable = shrinks = true;
     setPictures(normal, pressed, disabled);
 }
 
@@ -30,27 +30,19 @@ void Button::setPictures(std::string_view usual, std::string_view whenPressed,
 }
 
 void Button::setEnabled(bool enabled) {
-    able = enabled;
-    if (!able) setPressed(false);
-    updatePicture();
-}
-
-void Button::setPressed(bool pressed) {
-    if (down == pressed) return;
-    down = pressed;
-    if (down) rest = scale;
-    scale = down ? rest * pressedScale : rest;
+    able = shrinks = enabled;
+    shrunk = shrunk && able;
     updatePicture();
 }
 
 void Button::updatePicture() {
-    setPicture(!able && disabled ? disabled : down && pressed ? pressed : normal);
+    setPicture(!able && disabled ? disabled : shrunk && pressed ? pressed : normal);
     setGrey(!able && !disabled);
 }
 
 void Button::touched(const Touch& touch) {
     if (!able) return;
-    if (touch.phase != TouchPhase::Moved) setPressed(touch.phase == TouchPhase::Began);
+    if (touch.phase != TouchPhase::Moved) updatePicture();
     // onTouch may remove this button before onTap is called. This is safe, because the button's memory is
     // freed only at the end of the frame.
     Sprite::touched(touch);

@@ -25,18 +25,14 @@ public:
     /// Without a `disabled` picture, a disabled button shows its normal one in grey.
     void setPictures(std::string_view normal, std::string_view pressed = {}, std::string_view disabled = {});
 
-    float pressedScale = .9f; ///< size of the button while pressed, as a factor on `scale`
-
     void touched(const Touch& touch) override;
     std::unique_ptr<Node> clone() const override { return std::make_unique<Button>(*this); }
 
 private:
-    void setPressed(bool pressed);
     void updatePicture();
 
     Picture normal, pressed, disabled;
-    Vec rest; ///< `scale` of the button when it is not pressed
-    bool able = true, down = false;
+    bool able = true;
 };
 
 /// A tap toggles the check box, then calls onChange. setSelected() does not call onChange.

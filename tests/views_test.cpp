@@ -74,9 +74,9 @@ TEST_F(Views, TabsStaySelectedAndCanBeLocked) {
 
     tabs.choose(0);
     stage.tap(first), stage.press(TestStage::middle(locked));
-    EXPECT_LT(locked.scale.x, 1) << "a pressed tab shrinks";
+    EXPECT_LT(locked.boundingBox().width, locked.size.width) << "a pressed tab shrinks";
     stage.release(TestStage::middle(locked));
-    EXPECT_EQ(locked.scale.x, 1);
+    EXPECT_EQ(locked.boundingBox().width, locked.size.width);
     EXPECT_TRUE(first.selected());
     EXPECT_FALSE(locked.selected() || glow.visible);
     stage.tap(card), stage.tap(card);
@@ -91,8 +91,9 @@ TEST_F(Views, AWidgetThatIsRedrawnWhilePressedRegainsItsSize) {
     onTap(card, {});
     stage.press(TestStage::middle(card));
     onTap(card, {});
+    card.scale = {.8f, .8f};
     stage.release(TestStage::middle(card));
-    EXPECT_EQ(card.scale.x, 1);
+    EXPECT_EQ(card.boundingBox().width, .8f * card.size.width);
 }
 
 TEST_F(Views, ACountdownCatchesUpAfterSleep) {

@@ -11,7 +11,7 @@ Tabs::Tabs(std::vector<Node*> given, std::function<void(int)> chosen)
     : widgets(std::move(given)), callback(std::move(chosen)) {
     for (int tab = 0; tab < int(widgets.size()); ++tab) {
         if (auto* box = dynamic_cast<CheckBox*>(widgets[tab])) {
-            box->onTouch = shrinking(*box);
+            box->shrinks = true;
             box->onChange = [this, tab](bool) {
                 AudioUtil::PlayBtnClick();
                 mark();

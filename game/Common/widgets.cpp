@@ -70,18 +70,9 @@ void onTap(Node& node, std::function<void()> callback, bool shrinks) {
         return;
     }
     node.touchable = true;
-    node.onTouch = [press = shrinks ? shrinking(node) : nullptr,
-                    tapped = std::move(tapped)](const Touch& touch) {
-        callBack(press, touch);
+    node.shrinks = shrinks;
+    node.onTouch = [tapped = std::move(tapped)](const Touch& touch) {
         if (touch.phase == TouchPhase::Ended) tapped();
-    };
-}
-
-std::function<void(const Touch&)> shrinking(Node& node) {
-    // Relative to the present scale: a node that is redrawn while it is pressed gets a new handler.
-    return [&node](const Touch& touch) {
-        if (touch.phase != TouchPhase::Moved)
-            node.scale = node.scale * (touch.phase == TouchPhase::Began ? .9f : 1 / .9f);
     };
 }
 

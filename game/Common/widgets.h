@@ -34,8 +34,6 @@ void fillScreen(engine::Node& scenery);
 /// Calls back when a node is tapped, and plays the click sound. While it is pressed, a Button always shrinks;
 /// any other node does if `shrinks` is set.
 void onTap(engine::Node& node, std::function<void()> callback, bool shrinks = true);
-/// A touch handler that only shrinks the node, for nodes that report their taps themselves.
-std::function<void(const engine::Touch&)> shrinking(engine::Node& node);
 
 /// A number that the player changes with buttons, within a range.
 ///

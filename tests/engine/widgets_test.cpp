@@ -84,13 +84,13 @@ TEST(Touches, AButtonReactsOnlyIfReleasedOnIt) {
     button.onTouch = [&](const Touch& touch) { heard.push_back(touch.phase); };
 
     stage.press({570, 320});
-    EXPECT_FLOAT_EQ(button.scale.x, .9f);
+    EXPECT_FLOAT_EQ(button.boundingBox().width, .9f * button.size.width);
     stage.move({572, 320}); // too small a movement to be reported
     stage.move({580, 320});
     stage.move({900, 320});
     stage.release({900, 320});
     EXPECT_EQ(taps, 0);
-    EXPECT_FLOAT_EQ(button.scale.x, 1);
+    EXPECT_FLOAT_EQ(button.boundingBox().width, button.size.width);
     EXPECT_EQ(
         heard, (std::vector{TouchPhase::Began, TouchPhase::Moved, TouchPhase::Moved, TouchPhase::Cancelled}));
 
