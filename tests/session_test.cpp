@@ -653,7 +653,12 @@ TEST_F(Online, TheFirstServerReplacesARemovedOneWithoutItsPendingRequests) {
     Packet_RandName.ask(life, {1}, answered, answered);
     auto rows = engine::Json::parse(fmt::format("[[\"127.0.0.1\",{},\"新服\",1]]", server->port()));
     server->refuseWith(Packet_ServerList, {1, *rows});
+    std::int64_t wanted = -1;
+    server->onRequest = [&](int type, int id, const engine::Json::List& body) {
+        if (type == TYPE_C_GS && id == C_GS_LOGIN) wanted = body.back().integer().value_or(-1);
+    };
     pass(1.1);
+    EXPECT_EQ(wanted, 0) << "the gateway learns that the chosen server is gone";
     EXPECT_EQ(screens.scene, "city");
     EXPECT_EQ(session->login.checkServer(), "当前服务器不可用，请重新选择");
 }

@@ -69,8 +69,8 @@ private:
     using Entered = std::function<void(bool hasLord)>;
     using Failed = std::function<void(int code)>;
 
-    /// Calls `login`. If an earlier login has failed, checks for updates first: one may have been published
-    /// since.
+    /// Calls `login`. After a failed login or without any server, checks for updates first: one may have been
+    /// published since.
     void whenUpToDate(Callback login);
     void dealLogin(Entered entered, Failed failed);
     void DealSDKLogin();
@@ -89,7 +89,8 @@ private:
 
     Session& session;
     Stage stage = Stage::Outside;
-    /// Whether a login has failed since the last leave(). Wrong account names and passwords do not count.
+    /// Whether a login has failed, or no server was available, since the last leave(). Wrong account names
+    /// and passwords do not count.
     bool hasFailed = false;
     /// Set when a login leads to another lord or server: the caches were cleared, but the open screens still
     /// show the old data. Stays set if the login is interrupted.

@@ -39,13 +39,13 @@ protected:
 /// Returns a list that begins with the address of the update server, or with "" if there is none.
 extern Request<Returns<std::vector<std::string>>> Packet_GetFtpUrl;
 extern Request<Returns<std::vector<ServerRow>>> Packet_ServerList;
-/// Arguments: account, password, dynamic id of the chosen server. Returns the player id, two unused values,
-/// the token and the gateway's dynamic id.
+/// Arguments: account, password, dynamic id of the chosen server (0 if it is gone). Returns the player id,
+/// two unused values, the token and the gateway's dynamic id.
 extern LoginRequest<Returns<PlayerId, engine::Json, engine::Json, std::string, DynamicId>, std::string,
                     std::string, DynamicId>
     Packet_LoginGS;
-/// Arguments: the user's and the store's id from the app store's SDK, dynamic id of the chosen server.
-/// `Packet_LoginGS` handles the reply.
+/// Arguments: the user's and the store's id from the app store's SDK, dynamic id of the chosen server (0 if
+/// it is gone). `Packet_LoginGS` handles the reply.
 extern Request<Returns<>, std::string, std::string, DynamicId> Packet_SDKLogin;
 /// Arguments: dynamic id of the gateway, dynamic id and address of the chosen server.
 extern Request<Returns<>, DynamicId, DynamicId, std::string> Packet_JoinMS;
