@@ -251,8 +251,9 @@ TEST_F(WarOps, ABloodWarOnlyReleasesTeamsThatHaveBeenInPrison) {
     openRing(*this, hanjiaTown);
     for (auto widget : {"btn_js", "Button_1", "Image_BtnClose"}) tap(widget);
     tapCity(*this, CityId(105));
-    tap("Button_Attack");
-    EXPECT_EQ(toasts().back(), "没有队伍可出战") << "teams cannot leave it for the fog";
+    EXPECT_FALSE(find("Image_SelectFrame_1"));
+    tap("Image_Teamer1");
+    EXPECT_EQ(toasts().back(), "队伍无法出战") << "teams cannot leave it for the fog";
     tap("Button_Return");
 
     War::of(lord()).marches.clear();

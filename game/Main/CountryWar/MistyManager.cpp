@@ -52,7 +52,9 @@ private:
         setText("Label_MonsterNum", fmt::format("剩余队伍数量 : {}", map.state.fog(region).MonsterNums));
     }
 
-    bool canGo(TeamId team) const { return std::ranges::count(teams.GetCurStateRole(), team); }
+    bool canGo(TeamId team) const {
+        return std::ranges::count(teams.GetCurStateRole(), team) && !teams.inBloodWar(team);
+    }
 
     void showTeam(TeamId team) {
         View head = subview(fmt::format("Image_Teamer{}", team.value + 1)); // {} = 1..4

@@ -60,6 +60,8 @@ public:
     void SetAttackMistyIndex(TeamId team, FogId region);
 
     const std::optional<HighOrder>& highOrder() const { return order; }
+    /// Whether a team takes part in a blood war. It cannot be called away.
+    bool inBloodWar(TeamId team) const;
     /// Call this when the player has stopped the high order. It is not needed if the server ends the order.
     void StopActType();
 
@@ -96,7 +98,6 @@ private:
     void leaveOrder(TeamId team);
 
     bool underContract(TeamId team) const;
-    bool inBloodWar(TeamId team) const;
     CityId nextStartOf(TeamId team) const;
     CityId destinationOf(TeamId team) const;
     void setOut(TeamId team, Move move);
