@@ -213,6 +213,7 @@ Reply heal(Player& player, TeamId number, ItemId item, Count count) {
 
 void release(Player& player, TeamRecord& team) {
     team.CellTime = -1;
+    team.TeamBloodWCity = nowhere; // older builds left captured teams in their high order
     stopTeam(player, team, homeOf(player));
 }
 

@@ -274,6 +274,7 @@ TEST_F(WarOnline, ADefeatedTeamIsImprisonedAndCanBeBoughtFree) {
     EXPECT_EQ(team().TeamState, E_PlayerState_Cell);
     EXPECT_EQ(team().CellTime, 600);
     EXPECT_FALSE(send(way));
+    war().teams[0].TeamBloodWCity = way.back(); // older builds left captured teams in their high order
     Count gold = lord().main.gold;
     bool free = false;
     Packet_CountryWarUnlockCell.ask(life, {TeamId(0)}, [&](TeamId, bool now) { free = now; });
@@ -289,6 +290,7 @@ TEST_F(WarOnline, ADefeatedTeamIsImprisonedAndCanBeBoughtFree) {
     clock.set(clock.now() + 3600); // the lord is away for an hour
     wait(1);
     EXPECT_EQ(team().TeamBloodCur, 100);
+    EXPECT_TRUE(send(way));
 }
 
 TEST_F(WarOnline, TheFogLiftsWhenItsDefendersAreBeaten) {
