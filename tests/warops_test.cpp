@@ -130,6 +130,26 @@ TEST_F(WarOps, AHighOrderChargesForChosenTeamsAndEndsOnce) {
     EXPECT_FALSE(find("Image_Show") || find("Button_1"));
 }
 
+TEST_F(WarOps, NoHighOrderBeginsForABattleThatHasEnded) {
+    defendTown(*this, 0);
+    openRing(*this, guangduTown);
+    tap("btn_js");
+    auto isRefused = [&] {
+        tap("Button_1");
+        server.release();
+        settle();
+        EXPECT_EQ(toasts(), Texts{"当前激战已结束"});
+        EXPECT_FALSE(War::of(lord()).order.city);
+        pass(5);
+    };
+    setCity(*this, guangduTown, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_PEACE);
+    isRefused();
+    setCity(*this, guangduTown, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
+    server.hold(); // the battle ends while the request is on its way
+    setCity(*this, guangduTown, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_PEACE);
+    isRefused();
+}
+
 TEST_F(WarOps, TheKingdomsScreenFollowsConquests) {
     tap("Button_Army");
     tap("14019");

@@ -231,7 +231,9 @@ Reply highOrder(Player& player, Body& body) {
         const TeamRecord* team = war.teams.find(number);
         return !team || !mayMarch(player, *team, E_PlayerState_BloodWar);
     });
-    if (body.malformed || war.order.city || !war.cities.find(city) || teams.empty()) return reply(answer, 0);
+    // The battle may have ended while the request was on its way.
+    bool possible = war.cities.find(city) && frontOf(player).contested(city);
+    if (body.malformed || war.order.city || !possible || teams.empty()) return reply(answer, 0);
     Gains costs;
     for (auto [kind, item, count] : war::orderPrice(war.teams, teams))
         if (item)

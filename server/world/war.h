@@ -120,7 +120,8 @@ void pushTeam(Player& player, const TeamRecord& team);
 bool mayMarch(Player& player, const TeamRecord& team, PlayerState purpose);
 /// Changes what the blessings of a beast give a team, and tells the client.
 void addBlessing(Player& player, TeamId team, SpiritBeastIndex beast, Count more);
-/// Stops a team in a city. If the city is contested, the team fights there.
+/// Stops a team in a city. If the city is contested, the team fights there. A team in an enemy capital
+/// returns home instead.
 void stopTeam(Player& player, TeamRecord& team, CityId city);
 /// Ends the high order and pushes its results.
 void endHighOrder(Player& player);

@@ -339,18 +339,21 @@ TEST_F(WarOnline, AHighOrderRunsForHalfAnHour) {
         settle();
         return done;
     };
-    EXPECT_TRUE(order(CityId(100)));
-    EXPECT_EQ(ordered, std::vector{CityId(100)});
-    EXPECT_EQ(team().TeamBloodWCity, CityId(100));
-    EXPECT_FALSE(order(CityId(100)));
+    const CityId town(103), capitalOfWei(34);
+    for (CityId quiet : {town, capitalOfWei}) EXPECT_FALSE(order(quiet)) << "nobody can fight there";
+    changeCity(lord(), town, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
+    EXPECT_TRUE(order(town));
+    EXPECT_EQ(ordered, std::vector{town});
+    EXPECT_EQ(war().teams[0].TeamBloodWCity, town);
+    EXPECT_FALSE(order(town));
     EXPECT_TRUE(order({}));
     server_BloorOrDefenseResultDB.reset();
-    EXPECT_TRUE(order(CityId(100)));
+    EXPECT_TRUE(order(town));
     clock.set(clock.now() + 1800);
     settle();
     EXPECT_TRUE(server_BloorOrDefenseResultDB);
     EXPECT_EQ(team().TeamState, E_PlayerState_Free);
-    EXPECT_EQ(team().TeamBloodWCity, CityId(-1));
+    EXPECT_EQ(war().teams[0].TeamBloodWCity, CityId(-1));
 }
 
 TEST_F(WarOnline, AHighOrderEndsWhenItsLastTeamIsDismissedOrCaptured) {
@@ -361,13 +364,13 @@ TEST_F(WarOnline, AHighOrderEndsWhenItsLastTeamIsDismissedOrCaptured) {
         Packet_CountryWarStopHighOrder.askQuietly(life, {city, {one}}, [](bool) {});
         settle();
     };
-    order(CityId(100), TeamId(1));
+    auto way = wayToEnemy();
+    order(way.back(), TeamId(1));
     Packet_MercenaryFire.ask(life, {1});
     settle();
     EXPECT_TRUE(server_BloorOrDefenseResultDB);
 
     war().teams[0].TeamBloodCur = 5;
-    auto way = wayToEnemy();
     order(way.back(), TeamId(0));
     EXPECT_TRUE(send(way, E_PlayerState_BloodWar));
     EXPECT_FALSE(send(way, E_PlayerState_Dart)) << "it cannot be called away";

@@ -48,8 +48,8 @@ struct Front {
 
     bool owns(CityId city) const { return cities.GetCityCountry(city) == country; }
     bool burns(CityId city) const { return cities.GetCityState(city) == COUNTRYWAR_CITY_BURN; }
-    /// Whether a team of this country that stops in the city has to fight there.
-    bool contested(CityId city) const { return !owns(city) || burns(city); }
+    /// Whether teams of this country can fight in the city. Enemy capitals cannot be attacked.
+    bool contested(CityId city) const { return (!owns(city) || burns(city)) && !JudgeIsEnemyMainCity(city); }
     /// The region whose fog covers a city; nullopt if there is none.
     std::optional<FogId> fogOver(CityId city) const;
     bool JudgeIsEnemyMainCity(CityId city) const;

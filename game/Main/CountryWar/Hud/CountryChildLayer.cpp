@@ -132,12 +132,18 @@ void CountryChildLayer::pressed() {
 }
 
 void CountryChildLayer::begin() {
-    // The battle may have ended since the player opened the dialog.
-    if (!front().contested(city)) return createTimeLayer("当前激战已结束");
+    // The battle may end while the dialog is open, or while the request is on its way. If the city has
+    // fallen, the other order is now possible there, but the player has not chosen that.
+    auto ended = [this] {
+        return !front().contested(city) || orderWord(front().GetCurActType(city)) != word;
+    };
+    auto showWhyNot = [=, this] {
+        createTimeLayer(ended() ? "当前激战已结束" : fmt::format("沒有可{}的队伍", word));
+    };
+    if (ended()) return showWhyNot();
     for (const ConsumeSlot& cost : orderPrice(*server_CountryWarTeamMesDB, chosen))
         if (held(cost) < cost.ItemNeedNum) return createTimeLayer(fmt::format("{}不足", infoOf(cost).name));
-    auto showNoTeams = [this] { createTimeLayer(fmt::format("沒有可{}的队伍", word)); };
-    if (chosen.empty()) return showNoTeams();
+    if (chosen.empty()) return showWhyNot();
     auto going = chosen;
     std::erase_if(going, [this](TeamId team) { return !teams.JudgeBloodWarByTeam(team, city); });
     if (going.empty()) return;
@@ -149,7 +155,7 @@ void CountryChildLayer::begin() {
             enter(E_BeginBtn_StopWar);
             return startCountdown(orderSeconds);
         }
-        showNoTeams(); // for example if all teams are fighting in the fog or in a duel
+        showWhyNot(); // for example if all teams are fighting in the fog or in a duel
         removeIfClosed();
     };
     Packet_CountryWarStopHighOrder.askQuietly(life, {city, going}, replied, [=](int) { removeIfClosed(); });
