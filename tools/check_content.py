@@ -22,6 +22,7 @@ What is checked:
                              a layout named by the file, its folder or its includes. Any other text that begins
                              like a widget's name, such as "btn_buy", must be in some layout or name a column.
                              A tip(…) or toast(…) whose result is not used: it would show nothing.
+                             Two message ids of one type with the same number, in PacketCmd.h.
                              Placeholders in a picture's name need a comment with their values, on the same line or
                              the one above:
                                  fmt::format("Image/imgres/main/vip{}.png", level)   // {} = 0..15
