@@ -94,7 +94,7 @@ Reply bless(Player& player, Legion& legion, SpiritBeastIndex which, int team) {
 /// Each beast travels for half an hour and then stays in a city for as long. The beasts do not all move at
 /// the same moment.
 std::vector<GarrisonEntry> garrisons(Player& player) {
-    constexpr Count period = 1800, cycle = 2 * period;
+    constexpr Count period = 1800, cycle = 2 * period, ranks = 997;
     const std::vector<CityId> towns = homeTowns(player, countryOf(player));
     std::vector<GarrisonEntry> cities;
     for (int beast = 1; beast <= SpiritBeast_Corps && !towns.empty(); ++beast) {
@@ -102,8 +102,12 @@ std::vector<GarrisonEntry> garrisons(Player& player) {
         // The client counts a beast as arrived if the time left equals `period`. The first beast has always
         // arrived.
         Count left = beast == 1 || passed >= period ? period : period - 1 - passed;
-        CityId city = towns[std::size_t(moment / cycle * 31 + beast * 47) % towns.size()];
-        cities.push_back({SpiritBeastIndex(beast), city, left, period});
+        // Each beast ranks the towns differently, and is in the one with the highest rank. So it usually
+        // stays there when the kingdom gains or loses other towns.
+        auto rank = [&](CityId town) {
+            return (town.value * 617 + moment / cycle * 31 + beast * ranks / SpiritBeast_Corps) % ranks;
+        };
+        cities.push_back({SpiritBeastIndex(beast), *std::ranges::max_element(towns, {}, rank), left, period});
     }
     return cities;
 }

@@ -426,8 +426,10 @@ TEST_F(LegionOnline, MercenariesCanBeHiredRenewedAndBlessed) {
     GarrisonEntry coming = server_AniQueryInfo->at(1);
     EXPECT_TRUE(frontOf(lord()).owns(coming.nCountryID));
     clock.set(clock.now() + coming.nTime + 60);
+    changeCity(lord(), CityId(250), countryOf(lord()), COUNTRYWAR_CITY_PEACE);
     ask(Packet_AniCountryInfo);
-    EXPECT_EQ(server_AniQueryInfo->at(1).nCountryID, coming.nCountryID);
+    EXPECT_EQ(server_AniQueryInfo->at(1).nCountryID, coming.nCountryID)
+        << "even if another town is conquered";
     EXPECT_EQ(server_AniQueryInfo->at(1).nTime, coming.nTotalTime) << "it has arrived and stays for a while";
 }
 
