@@ -1,6 +1,6 @@
-// The geography of the war, which only updates change: the positions of cities, the roads, and the cities
-// under each region of fog. Positions are in units of the map, from its lower left corner. An unknown city
-// has no name and no roads.
+// The geography of the war: the positions of cities, the roads, and the cities under each region of fog. It
+// changes only when an update is installed. Positions are in units of the map, from its lower left corner. An
+// unknown city has no name and no roads.
 #pragma once
 
 #include <span>

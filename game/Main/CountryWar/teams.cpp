@@ -265,7 +265,7 @@ void Teams::InitTeamInfo() {
 void Teams::UpdateTeamerInfo(TeamId team) {
     if (!has(team) && known(record(team).TeamCity))
         teams[team.value].emplace().CurNode = record(team).TeamCity;
-    // A team that has been in prison takes no further part in the high order.
+    // A captured team takes no further part in the high order, even after its release.
     if (order && record(team).TeamBloodWCity != order->city) leaveOrder(team);
     changed.publish(team);
 }
