@@ -76,7 +76,9 @@ Reply raiseCountry(Player& player, Legion&, COUNTRY_TYPE country) {
 
 std::string_view nameOf(COUNTRY_TYPE country) {
     auto rows = table("country").getArrDataByField("Country", country);
-    return rows.empty() ? "边民" : rows[0].text("CounName");
+    if (!rows.empty()) return rows[0].text("CounName");
+    // Only the kingdoms have rows. The other names are those on the client's radar.
+    return country == COUNTRY_TYPE_QUN ? "群雄" : country == COUNTRY_TYPE_HUANG ? "黄巾" : "蛮族";
 }
 
 void creditCountry(Player& player, Count exp) {

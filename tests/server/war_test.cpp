@@ -3,6 +3,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/files.h"
 #include "game/Base/times.h"
 #include "game/Network/packet/account.h"
 #include "game/Network/packet/mercenary.h"
@@ -153,6 +154,19 @@ TEST_F(WarOnline, ATeamFightsForACityThatFellBeforeItCame) {
     wait(100);
     EXPECT_EQ(server_CountryWarAllMesDB->GetCityCountry(town), COUNTRY_TYPE_SHU);
     EXPECT_EQ(server_NoticeCustomDB->name, "【魏国】的【广都屯田】已被【蜀国】攻陷！");
+}
+
+TEST_F(WarOnline, AnnouncementsNameTheOwnersOfCitiesAsTheRadarDoes) {
+    goToWar();
+    auto radar = engine::readContent("layouts/warmap/CountryWarRaderLayer.txt").value();
+    for (int owner = COUNTRY_TYPE_WEI; owner <= COUNTRY_TYPE_HUANG; ++owner) {
+        std::string name(nameOf(COUNTRY_TYPE(owner)));
+        EXPECT_NE(radar.find("text=" + name + "\n"), std::string::npos) << name;
+    }
+    for (COUNTRY_TYPE owner : {COUNTRY_TYPE_QUN, COUNTRY_TYPE_SHU})
+        changeCity(lord(), CityId(103), owner, COUNTRYWAR_CITY_PEACE);
+    settle();
+    EXPECT_EQ(server_NoticeCustomDB->name, "【群雄】的【广都屯田】已被【蜀国】攻陷！");
 }
 
 TEST_F(WarOnline, ATeamThatIsSentElsewherePassesAnEnemyCapitalWithoutAFight) {
