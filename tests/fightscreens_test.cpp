@@ -250,6 +250,12 @@ TEST_F(FightScreens, DroppedBoxesAreCountedOnceAndAddedToTheRewards) {
     pass(1);
     EXPECT_FLOAT_EQ(slider.percent(), 100);
     EXPECT_LT(last.toStage({}).x, 900);
+
+    // At an end of the slider, half of its thumb is outside the bar.
+    Rect bar = slider.area();
+    Vec outerHalf = slider.toStage()({bar.x + bar.width + 8, bar.middle().y});
+    drag(outerHalf, outerHalf - Vec{500, 0});
+    EXPECT_FLOAT_EQ(slider.percent(), 0);
 }
 
 TEST_F(FightScreens, APauseStopsOnlyTheBattle) {
