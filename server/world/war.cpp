@@ -104,15 +104,17 @@ CityId campOf(COUNTRY_TYPE kingdom) { return GetAroundLinkCity(GetMainCityByCoun
 void moveArmy(Player& player, War& war, Count step) {
     if (war.armies.empty()) return;
     ExpeditionEvent& army = war.armies[step % war.armies.size()];
-    // An update may have removed the army's row. Then the army stays on the map.
+    // An army whose city was removed by an update is replaced at once. If its own row was removed, it cannot
+    // be replaced.
     auto kingdom = table("expendition").getDataById(army.Index).id<COUNTRY_TYPE>("CountryID");
-    if (step % 20 == 0 && isKingdom(kingdom)) {
+    auto roads = GetAroundLinkCity(army.CityID);
+    if ((step % 20 == 0 || roads.empty()) && isKingdom(kingdom)) {
         player.push(MS_C_BS_EXPEDITION_DELETE, army.Grid);
         army = {player.newGrid(), army.Index, campOf(kingdom)};
         if (war.sentToClient) player.push(MS_C_BS_EXPEDITION_DATA, std::vector{army});
         return;
     }
-    auto roads = GetAroundLinkCity(army.CityID);
+    if (roads.empty()) return;
     army.CityID = roads.at(player.dice.roll(0, std::ssize(roads) - 1));
     player.push(MS_C_BS_EXPEDITION_MOVE, army.Grid, army.CityID);
 }

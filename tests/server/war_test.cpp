@@ -732,13 +732,18 @@ TEST_F(WarOnline, NewArmiesSetOutFromTheirOwnCapitals) {
     EXPECT_GE(arrived, 3);
 }
 
-TEST_F(WarOnline, ArmiesWhoseRowAnUpdateHasRemovedStayOnTheMap) {
-    war().armies = {{Grid(1), 99999, CityId(103)}};
+TEST_F(WarOnline, ArmiesSurviveUpdatesThatRemoveTheirRowOrCity) {
+    constexpr int removedRow = 99999;
+    const int row = war().armies[0].Index;
+    const CityId removedCity(9999);
+    war().armies = {
+        {Grid(1), removedRow, CityId(103)}, {Grid(2), removedRow, removedCity}, {Grid(3), row, removedCity}};
     for (int second = 0; second < anHour; ++second) {
         clock.set(clock.now() + 1);
         moveFiresAndArmies(lord());
     }
     EXPECT_TRUE(war().armies.find(Grid(1)));
+    EXPECT_TRUE(war::findCity(war().armies[2].CityID)) << "a new army has replaced it";
 }
 
 TEST_F(WarOnline, TheLordsKingdomAttacksBurningCitiesAtItsBorderAndDefendsItsOwn) {
