@@ -62,8 +62,9 @@ Reply lightStar(Player& player, Grid grid) {
     return reply();
 }
 
-/// How far the relations of the lord's jobs are solidified. The tiers of a line have the same relations, and
-/// the lines share one. A relation is identified by its first member.
+/// How far the relations of the lord's jobs are solidified. Jobs can have relations in common: all tiers of a
+/// line have the same ones, and one relation belongs to every line. So the progress is stored for each
+/// relation, identified by its first member, and not for each job.
 struct JobRelations {
     static constexpr auto name = "jobRelations";
     std::vector<std::pair<ItemId, Count>> solid;

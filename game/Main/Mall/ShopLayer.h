@@ -35,7 +35,7 @@ private:
     CellList cells{widget<engine::ListView>("ListView_Items"),
                    "ItemShopListLayer",
                    {"Image_ShopItem_1", "Image_ShopItem_2"}};
-    Countdown closing;
+    Countdown closing; ///< runs only in the secret shop, until it closes
     engine::Figure* keeper = nullptr;
 };
 
