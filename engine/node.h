@@ -167,7 +167,10 @@ public:
     virtual void draw(Canvas&) {}      ///< draws behind the children, but in front of those with z below 0
     virtual void drawOver(Canvas&) {}  ///< draws in front of the children
     virtual bool hit(Vec point) const; ///< whether `point`, in this node's own coordinates, is on the node
-    virtual void touched(const Touch& touch) { callBack(onTouch, touch); }
+    virtual void touched(const Touch& touch) {
+        if (touch.phase != TouchPhase::Moved) shrunk = shrinks && touch.phase == TouchPhase::Began;
+        callBack(onTouch, touch);
+    }
     /// Called when a touch on this node, or on a child at any depth, moves. Return true to take it over: the
     /// child then gets Cancelled. Lists do this when they start to scroll.
     virtual bool takesOver(const Touch&) { return false; }

@@ -96,7 +96,6 @@ struct Touches::Inside {
         Node* node = finger.node.get();
         if (phase == TouchPhase::Ended || phase == TouchPhase::Cancelled) finger.node = {};
         if (!node || finger.hasty) return;
-        if (phase != TouchPhase::Moved) node->shrunk = node->shrinks && phase == TouchPhase::Began;
         finger.touch.phase = phase;
         finger.touch.node = node;
         Touch touch = finger.touch; // a copy: the callback may cancel this touch

@@ -30,7 +30,7 @@ void Button::setPictures(std::string_view usual, std::string_view whenPressed,
 }
 
 void Button::setEnabled(bool enabled) {
-    able = shrinks = enabled;
+    able = enabled;
     shrunk = shrunk && able;
     updatePicture();
 }
@@ -42,10 +42,10 @@ void Button::updatePicture() {
 
 void Button::touched(const Touch& touch) {
     if (!able) return;
-    if (touch.phase != TouchPhase::Moved) updatePicture();
     // onTouch may remove this button before onTap is called. This is safe, because the button's memory is
     // freed only at the end of the frame.
     Sprite::touched(touch);
+    if (touch.phase != TouchPhase::Moved) updatePicture();
     if (touch.phase == TouchPhase::Ended) callBack(onTap);
 }
 

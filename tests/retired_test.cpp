@@ -102,8 +102,8 @@ TEST_F(Retired, TheGuideMaskPassesTouchesOnlyThroughItsHole) {
     auto* ring = shown<MainBtnLayer>("500");
     ASSERT_TRUE(ring->GetRootBtnState());
     expectFault("cur_btn"); // the buttons of the later steps no longer exist
-    tap(shown("Button_Change")->toStage({}));
-    EXPECT_FALSE(ring->GetRootBtnState());
+    tap(shown("Button_Change")->toStage({37, 0}));
+    EXPECT_FALSE(ring->GetRootBtnState()) << "a tap at the button's edge counts";
     for (int step : {2, 3}) tap(engine::Vec{570, 100 * float(step)});
     EXPECT_FALSE(openScreen(layerGuide_Tag));
 }

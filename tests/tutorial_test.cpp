@@ -113,6 +113,32 @@ TEST_F(Tutorial, OnlyTapsAtTheFingerAreAccepted) {
     EXPECT_EQ(sent(Packet_SetNewGuide).size(), 8u);
 }
 
+TEST_F(Tutorial, TheButtonAtTheFingerIsDrawnSmallerWhilePressed) {
+    enterAtTheTavern();
+    newcomer.followTo("Button_Sliver_One");
+    auto& button = *shown("Button_Sliver_One");
+    Vec edge = TestStage::middle(button) + Vec{button.size.width / 2 - 1, 0};
+    stage.press(edge);
+    pass(.1);
+    EXPECT_FLOAT_EQ(button.boundingBox().width, .9f * button.size.width);
+    stage.release(edge);
+    settle();
+    EXPECT_FLOAT_EQ(button.boundingBox().width, button.size.width);
+    EXPECT_EQ(sent(Packet_SetNewGuide).size(), 1u) << "a tap at the button's edge counts";
+}
+
+TEST_F(Tutorial, TheFingerReturnsEvenWhileTheButtonIsPressed) {
+    enterAtTheTavern();
+    newcomer.followTo("Button_Sliver_One");
+    auto& button = *shown("Button_Sliver_One");
+    stage.press(TestStage::middle(button));
+    stage.resize({1600, 700}); // hides the finger until its target rests
+    pass(1);
+    EXPECT_TRUE(newcomer.finger());
+    stage.release({1, 1});
+    EXPECT_FLOAT_EQ(button.boundingBox().width, button.size.width);
+}
+
 TEST(Tutorials, TheFingerFollowsItsTargetWhenTheWindowIsResized) {
     constexpr Size tall{1024, 768}, wide{1600, 700};
     PlayedGame game(tall);

@@ -44,8 +44,10 @@ public:
         Touch passed = touch;
         passed.node = pressed.get();
         if (passed.node) {
-            if (touch.phase == TouchPhase::Ended && !pressed->hit(pressed->fromStage(touch.point)))
-                passed.phase = TouchPhase::Cancelled;
+            if (touch.phase == TouchPhase::Ended) {
+                pressed->shrunk = false; // a release within the button's original size counts
+                if (!pressed->hit(pressed->fromStage(touch.point))) passed.phase = TouchPhase::Cancelled;
+            }
             pressed->touched(passed);
         }
         if (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Moved) return;

@@ -65,7 +65,10 @@ bool NewGuideLayer::AddGuideIcon(Node& widget, bool passesTap) {
         bringIntoView(widget);
         target = widget;
     }
-    Rect box = widget.toStage().boundingBoxOf(widget.area()), before = std::exchange(lastSeen, box);
+    Rect box = widget.toStage().boundingBoxOf(widget.area()), before = lastSeen;
+    // A pressed widget is drawn smaller, but the player may release it anywhere in its usual area. While the
+    // pointer is hidden, the current box shows whether the widget has stopped moving.
+    if (!down || !pointer.visible) lastSeen = box;
     stillFor = known && (box.lowerLeft() - before.lowerLeft()).length() < stillLimit ? stillFor + 1 : 0;
     if (!pointer.visible && stillFor < restingFrames) return false;
 

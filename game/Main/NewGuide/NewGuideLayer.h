@@ -37,7 +37,7 @@ private:
     /// The node that receives touches at the target: the target itself, its list, or the city's scroll view.
     engine::Handle<Node> receiver;
     engine::Handle<Node> pressed; ///< the receiver, while the player's finger is down
-    engine::Rect lastSeen;        ///< the target's bounding box on the stage, one frame ago
+    engine::Rect lastSeen;        ///< the target's bounding box one frame ago, or just before it was pressed
     int stillFor = 0;             ///< number of frames for which the target has not moved
     bool down = false;
 };
