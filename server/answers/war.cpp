@@ -122,8 +122,8 @@ void startNextLeg(March& march, CityId from) {
 
 /// A marching team that is sent elsewhere first walks on to a city next to `first`, the first city of its new
 /// way. Returns the cities up to that one: usually only the team's next city, or more if the client's map is
-/// ahead of the server. Empty if the new way starts from the city that the team has just left, as it does
-/// when the client has just opened the map.
+/// ahead of the server. Empty if no city of the march is next to `first`, or if the new way starts from the
+/// city that the team has just left, as it does when the client has just opened the map.
 std::vector<CityId> wayToBranch(const March& march, CityId first) {
     auto branch = std::ranges::find_if(march.way, [&](CityId city) { return war::linked(city, first); });
     if (first == march.way.front() || branch == march.way.end()) return {};
@@ -136,9 +136,15 @@ Reply move(Player& player, TeamId number, PlayerState purpose, CountedList<CityI
     TeamRecord* team = war.teams.find(number);
     if (!team || way.empty() || !mayMarch(player, *team, purpose)) return no;
 
+    // A team that has just left its target turns round at the next city, whatever way the client sends.
+    if (way.back() == team->TeamCity) way.erase(way.begin(), way.end() - 1);
     auto march = std::ranges::find(war.marches, number, &March::team);
     auto before = march == war.marches.end() ? std::vector<CityId>() : wayToBranch(*march, way.front());
     CityId from = before.empty() ? team->TeamCity : before.back();
+    // If the game was stopped for some seconds, its map is behind the server, and its way starts at a city
+    // that the team has already passed. The server then searches for a way itself.
+    if (!war::linked(from, way.front())) way = {frontOf(player).PathFinding(from, way.back(), purpose).way};
+    if (way.empty()) return no;
     for (std::size_t i = 0; i < way.size(); from = way[i++]) {
         if (!war::linked(from, way[i]) || frontOf(player).fogOver(way[i])) return no;
         if (!war::isHighOrder(purpose) && !frontOf(player).owns(way[i])) way.resize(i + 1);

@@ -86,7 +86,7 @@ TEST_F(WarOnline, ATeamMarchesAndTakesACity) {
     EXPECT_EQ(server_CountryWarAllMesDB->size(), 254u);
     EXPECT_EQ(server_CountryWarExpeditionMesDB->size(), 3u);
     EXPECT_EQ(team().TeamCity, CityId(100));
-    EXPECT_FALSE(send({CityId(1)})); // no road leads there
+    EXPECT_FALSE(send({CityId(1)})); // enemy land is in the way
     auto way = wayToEnemy();
     ASSERT_FALSE(way.empty());
     std::string stops;
@@ -140,6 +140,21 @@ TEST_F(WarOnline, ATeamMarchesAndTakesACity) {
     EXPECT_EQ(healing, Healing::Done);
     EXPECT_EQ(balance(), "金疮药+10"); // 10 of the 20 are left
     EXPECT_EQ(team().TeamBloodCur, 100);
+}
+
+TEST_F(WarOnline, ABloodWarCallsATeamThatHasGoneFurtherThanTheClientsMapShows) {
+    constexpr CityId passed(97), last(98);
+    goToWar();
+    TeamRecord& team = war().teams[0];
+    // On the client's map, the team is still on its way to 成都 (100) or to 郫县 (101).
+    for (const std::vector<CityId>& late : {std::vector{CityId(101)}, {CityId(100), CityId(103), passed}}) {
+        team.TeamCity = CityId(103);
+        ASSERT_TRUE(send({passed, last}));
+        for (int i = 0; i < 10 && team.TeamCity != passed; ++i) wait(1);
+        EXPECT_TRUE(send(late, E_PlayerState_BloodWar));
+        wait(30);
+        EXPECT_EQ(team.TeamCity, late.back());
+    }
 }
 
 TEST_F(WarOnline, ATeamFightsForACityThatFellBeforeItCame) {
