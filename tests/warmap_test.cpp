@@ -372,6 +372,26 @@ TEST_F(WarMap, TheRingOffersATeamUntilItArrives) {
     EXPECT_EQ(sent(Packet_CountryWarMove).back(), "[1,2,1,[103]]");
 }
 
+TEST_F(WarMap, TheRingClosesWhenTheMapScrollsToATeam) {
+    open();
+    tapCity(*this, hanjia);
+    EXPECT_TRUE(ringIsOpen());
+    tap("Image_Teamer1");
+    EXPECT_FALSE(ringIsOpen());
+    pass(1);
+    EXPECT_TRUE(looksAt(chengdu));
+}
+
+TEST_F(WarMap, TheRingClosesWhenTheRadarMovesTheMap) {
+    open();
+    tapCity(*this, hanjia);
+    tap("Button_Radar");
+    tap(*shown("Panel_Point/100"));
+    tap("899/Button_Radar");
+    EXPECT_TRUE(looksAt(chengdu));
+    EXPECT_FALSE(ringIsOpen());
+}
+
 // --- teams
 
 TEST_F(WarMap, TeamsWalkOnlyAfterTheServerAgrees) {

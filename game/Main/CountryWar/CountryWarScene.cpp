@@ -107,6 +107,7 @@ Rect CountryWarScene::window() const {
 }
 
 void CountryWarScene::scrollTo(Rect window, double seconds) {
+    closeRing(); // it would move with its city, perhaps over the chat strip
     view.scrollTo(percentOf(window), seconds);
     scrolled();
 }

@@ -33,7 +33,6 @@ void CountryWarScene::tapped(CityId city) {
     scrollTo(
         withRoomForRing(window(), placeOf(city), terrain.town(city)->boundingBox().lowerLeft()), scrollTime);
     if (choice.mode != E_CityEventState_Normal) return chosen(city);
-    closeRing();
     if (meaning == CityTap::Peace) return openRing(city);
     Packet_GetCityFightCountryInfo.ask(life, {city}, [this, city] { openRing(city); });
 }
