@@ -91,6 +91,38 @@ TEST_F(Chat, LinesAreKeptUpToALimitWhileTheChatIsClosed) {
     EXPECT_TRUE(find("ListView_3")) << "the chat reopens on its last tab";
 }
 
+TEST_F(Chat, TheStripShowsOneLineWhenCollapsedAndFourWhenExpanded) {
+    enter();
+    auto* strip = shown<ListView>("ListView_Chat");
+    // The number of lines of which at least a piece is visible.
+    auto visible = [&] {
+        int count = 0;
+        for (int i = 0; i < strip->count(); ++i) {
+            Rect row = strip->row(i)->boundingBox();
+            float low = row.y + strip->inner().position.y;
+            count += low < strip->size.height && low + row.height > 0;
+        }
+        return count;
+    };
+    for (int i = 0; i < 6; ++i) receive(E_CHAT_WORLD, "冲");
+    EXPECT_EQ(visible(), 1);
+    tap("Image_ShowChat");
+    EXPECT_EQ(visible(), 4);
+    receive(E_CHAT_WORLD, "杀");
+    EXPECT_EQ(visible(), 4);
+    tap("Image_ShowChat");
+    EXPECT_EQ(visible(), 1);
+
+    // Lines with emojis are higher.
+    for (auto words : {"天下大势分久必合合久必分诸位以为如何天下大势分久必合合久必分",
+                       "天下*16大势分久必合合久必分诸位以为如何*16分久必合合久"}) {
+        receive(E_CHAT_PRIVATE, words);
+        EXPECT_EQ(visible(), 1);
+        Rect text = strip->row(5)->children()[0]->boundingBox();
+        EXPECT_LE(text.height, strip->size.height) << "the whole message is visible";
+    }
+}
+
 TEST_F(Chat, WorldChatUsesUpFreeLinesThenItems) {
     Player& lord = server.lord("liubei1");
     lord.main.ChatNum = 1;
