@@ -7,19 +7,19 @@
 #include "game/Session/CommonData.h"
 
 void UnitTime::LoginMSOver() {
-    beat();
+    sendHeartbeat();
     tick = scheduler.every(1, [this] {
         if (!known) return;
         ++now;
-        if (++dayClock % CommonData::g_HeartTime == 0) beat();
+        if (++dayClock % CommonData::g_HeartTime == 0) sendHeartbeat();
     });
 }
 
 void UnitTime::wake() {
-    if (tick.running()) beat();
+    if (tick.running()) sendHeartbeat();
 }
 
-void UnitTime::beat() {
+void UnitTime::sendHeartbeat() {
     Packet_Heart.askQuietly(life, {}, [this](Count time) {
         known = true;
         now = time;

@@ -27,7 +27,7 @@ public:
     engine::Date date() const { return device.date(GetCurTime()); }
 
 private:
-    void beat();
+    void sendHeartbeat();
 
     engine::Scheduler& scheduler;
     const engine::Clock& device;
