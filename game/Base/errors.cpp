@@ -37,14 +37,14 @@ static _Unwind_Reason_Code addCall(_Unwind_Context* context, void* to) {
     int crashed = 0;
     auto place = _Unwind_GetIPInfo(context, &crashed);
     if (place == 0 || calls.count == maxCalls) return _URC_END_OF_STACK;
-    // The stack has the address after each call, but the very address at which the program crashed.
+    // A return address follows its call, so 1 is subtracted. The address of a crash is exact.
     calls.places[calls.count++] = reinterpret_cast<void*>(crashed ? place : place - 1);
     return _URC_NO_REASON;
 }
 
-/// Ends the program and adds the functions and lines of the calls to both reports. addr2line needs a second
-/// or more to find them in the debug information, so a shell that runs it replaces the program: the window
-/// closes at once, and no other thread goes on and saves a broken state.
+/// Ends the program, and adds the functions and lines of the calls to `log` and the standard error.
+/// addr2line needs a second or more to find them in the debug information, so a shell that runs it replaces
+/// the program: the window closes at once, and no other thread goes on and saves a broken state.
 [[noreturn]] static void endAndNameCalls(int log, const Calls& calls) {
     static constexpr char script[] = R"(dashes=$1; shift
 names=$(addr2line -Cfipse /dev/stdin "$@" 2>&1)
@@ -57,7 +57,7 @@ exit 1)";
         std::to_chars(places[i], places[i] + 16, place, 16);
         command[5 + i] = places[i];
     }
-    dup2(log, STDOUT_FILENO); // first, because `log` is 0 if the game was started without an input
+    dup2(log, STDOUT_FILENO); // first: the next line replaces file descriptor 0, which may be `log`
     dup2(open("/proc/self/exe", O_RDONLY), STDIN_FILENO);
     execv("/bin/sh", const_cast<char**>(command));
     _exit(1);
@@ -68,8 +68,8 @@ void OnScriptError(const char* message) {
     static thread_local int step = 0;
     int log = open(file, O_WRONLY | O_CREAT | O_APPEND, 0600);
     if (log < 0) log = open("/dev/null", O_WRONLY); // otherwise the standard output would get the names
-    // If the stack is broken, the search for the calls crashes too; if other memory is, printing them may.
-    // That leads here again, and the report continues with the next step.
+    // If the stack is broken, the search for the calls crashes too. If other memory is broken, printing them
+    // may crash. Each such crash calls this function again, which then continues with the next step.
     if (step < 1) {
         step = 1;
         for (int report : {log, STDERR_FILENO})
@@ -110,8 +110,8 @@ void watchForErrors(const std::filesystem::path& folder) {
 
     std::signal(SIGPIPE, SIG_IGN); // a write to a closed pipe, such as the log's, must not end the game
     // Prevents core dumps. With a limit of 0, the kernel would still pass them to a program that collects
-    // them. If the limit is already 0 and cannot be raised, the last resort also keeps debuggers from
-    // attaching.
+    // them. If the limit is already 0 and cannot be raised, prctl() prevents them, but also keeps debuggers
+    // from attaching.
     rlimit least{1, 1};
     if (setrlimit(RLIMIT_CORE, &least) != 0) prctl(PR_SET_DUMPABLE, 0);
     std::atexit(engine::finishSaves);

@@ -49,7 +49,7 @@ enum EQUIP_TYPE_ENUM {
     ARRTRIBUTE_TYPE_PHYDEF,
     ARRTRIBUTE_TYPE_MAGICDEF,
     ARRTRIBUTE_TYPE_DODGE,
-    ARRTRIBUTE_TYPE_HIT,
+    ARRTRIBUTE_TYPE_HIT, ///< critical hits
     ARRTRIBUTE_TYPE_SHIPO,
     ARRTRIBUTE_TYPE_ENGINE,
     ARRTRIBUTE_TYPE_HPRECOVER,
@@ -65,7 +65,7 @@ enum EQUIP_TYPE_ENUM {
 // The country war.
 enum TEAM_TYPE { TEAM_TYPE_ATK = 1, TEAM_TYPE_DEFENCE = 2 }; ///< the sides of a siege
 inline constexpr int CITYWAR_TIME = 2; ///< a round of a siege is shown for at least this many seconds
-/// Which border of the war map an area touches, if any.
+/// Not used. Which border of the war map an area touches, if any.
 enum class City_Area {
     NoEff_Top = 1,
     NoEff_Bottom,
@@ -85,8 +85,8 @@ inline constexpr int MAX_PLAYER_LEVEL = 100;
 /// Features that the lord's level or VIP level unlocks: rows of `vipfunction`.
 enum enumVIPFunction {
     eVipFunction_1 = 1,   ///< ten sweeps of a campaign point at once
-    eVipFunction_3 = 3,   ///< the third donation to the legion
-    eVipFunction_4 = 4,   ///< the third meal in the legion's mess hall
+    eVipFunction_3 = 3,   ///< the largest of the three donations to the legion
+    eVipFunction_4 = 4,   ///< the best of the three meals in the legion's mess hall
     eVipFunction_5 = 5,   ///< the second mercenary
     eVipFunction_6 = 6,   ///< the third mercenary
     eVipFunction_7 = 7,   ///< automatic strengthening of equipment
@@ -96,7 +96,7 @@ enum enumVIPFunction {
     eVipFunction_11 = 11, ///< buying more attempts: normal campaign
     eVipFunction_12 = 12, ///< buying more attempts: elite campaign
     eVipFunction_13 = 13, ///< buying more attempts: activity dungeons
-    eVipFunction_14 = 14, ///< buying more attempts: tower
+    eVipFunction_14 = 14, ///< buying more resets of the tower
     eVipFunction_15 = 15, ///< buying more attempts: contest
     eVipFunction_16 = 16, ///< buying more donations to the legion
     eVipFunction_17 = 17, ///< buying more meals in the mess hall

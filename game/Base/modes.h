@@ -6,7 +6,7 @@
 /// The corner of an icon at which its description bubble is shown.
 enum class TipPosType { LeftTop = 1, RightTop = 2, RightBottom = 3, LeftBottom = 4 };
 
-/// Tabs of the general training screen: level, pills, destiny, relations, attributes.
+/// Not used. Tabs for training a general: level, pills, destiny, relations, attributes.
 enum class GeneralOptType { Update = 1, DanYao = 2, Fate = 3, Relation = 4, Attribute = 5 };
 
 /// Where the details of a piece of equipment were opened: in the equipment list, the formation or the bag.
@@ -17,7 +17,7 @@ enum E_LAYER_OPERATER {
     E_LAYER_OPERATER_TREASURE = 2,
     E_LAYER_OPERATER_LINGBAO = 3
 };
-/// How the player is going to improve equipment: by strengthening or by reforging it.
+/// How the player is going to improve equipment: by strengthening, or by reforging (treasures: refining).
 enum E_OPERATER { E_OPERATER_STRENGTHEN = 1, E_OPERATER_XILIAN = 2 };
 /// Why the list of equipment is opened: to browse, to choose treasures as material, or to choose equipment
 /// for a position of the formation.
