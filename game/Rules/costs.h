@@ -50,7 +50,7 @@ bool CheckBConsumeByID(ConsumeId consume);
 /// that is being improved.
 Count availableToPay(ItemId item, Grid improved = {});
 
-/// "银币", "道具" …; "" for an unknown kind.
+/// The name of a kind of cost, such as "银币"; "" for an unknown kind.
 std::string_view GetConsumeTypeName(ConsumeType kind);
 
 /// The price after a discount, but at least 1. `thousandths`: the part that is still paid, so 900 means 10 %

@@ -1,5 +1,5 @@
-// A row of `vipfunction` has up to five steps: VIP levels in rising order, each with the number of uses that
-// it allows. A step with the VIP level -1 is not used.
+// A row of `vipfunction` has up to five steps: VIP levels in rising order, each with the number of purchases
+// that it allows. A step with the VIP level -1 is not used.
 #include "game/Rules/gate.h"
 
 #include "game/Rules/costs.h"

@@ -1,9 +1,9 @@
-// Which features are unlocked for the lord, and how often he may use them per day. The table `vipfunction`
-// lists the levels that unlock features, but the server decides whether a feature is unlocked.
+// Which features are unlocked for the lord, and how often per day he may buy more attempts. The table
+// `vipfunction` lists the levels that unlock features, but the server decides whether a feature is unlocked.
 //
 //     if (!openFor(eVipFunction_27, *server_mainDB)) …
 //     auto info = CheckVIPFunction(eVipFunction_15, *server_mainDB);
-//     … info->cur_Num uses are allowed; one more costs info->NeedNum of info->name
+//     … VIP info->cur_VIP allows info->cur_Num purchases per day; each costs info->NeedNum of info->name
 #pragma once
 
 #include <optional>
@@ -17,21 +17,22 @@ struct VIPFunctionInfo {
     bool vipLimit = false; ///< whether the feature is unlocked
     int level = -1;        ///< the lord's level that unlocks the feature; -1: no level does
     int vipLevel = -1;     ///< the VIP level that unlocks the feature; -1: no level does
-    int nType = 0; ///< 1: uses are limited, and the members below are set; 0: no limit, members not set
+    int nType = 0;         ///< 1: the members below are set; 0: they are not
 
-    int levelNum = -1; ///< how many uses the lord's level allows
-    // Up to five VIP levels raise the number of uses (for eVipFunction_18, the harvest in percent).
-    int cur_VIP = -1; ///< the highest of them that the lord has reached; the first if he has reached none
-    int cur_Num = -1; ///< how many uses it allows
-    /// The lowest of them that he has not reached; -1 if there is none. But if there are five and he has
-    /// reached them all, it is his own VIP level, and `nextNum` equals `cur_Num`.
+    int levelNum = -1; ///< how many purchases the lord's level allows
+    // A feature has up to five steps: VIP levels that each allow more purchases (eVipFunction_18: a larger
+    // harvest, in percent).
+    int cur_VIP = -1; ///< the highest step that the lord has reached; the first if he has reached none
+    int cur_Num = -1; ///< how many purchases the step `cur_VIP` allows
+    /// The lowest step that the lord has not reached; -1 if there is none. But if he has reached all five
+    /// steps, this is his own VIP level, and `nextNum` equals `cur_Num`.
     int nextVIP = -1;
-    int nextNum = -1; ///< how many uses it allows
-    /// Whether a higher VIP level allows more uses. If the lord has already reached all five levels, this is
-    /// true if the fifth allows any uses.
+    int nextNum = -1; ///< how many purchases the step `nextVIP` allows
+    /// Whether there is a higher step. If the lord has already reached all five steps, this is true if the
+    /// fifth allows any purchases.
     bool most_Tap = false;
 
-    // The price of one more use; not set if the lord cannot buy more uses.
+    // The price of one purchase; not set if nothing can be bought.
     ::ConsumeType ConsumeType = ::ConsumeType::Item;
     std::string_view IconPath, name;
     Count NeedNum = 0;

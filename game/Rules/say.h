@@ -29,8 +29,7 @@ void createTimeLayer(std::string_view text);
 
 /// Shows a tip whose answer does not matter.
 void ShowCommonTips(TipId tip, const TipArguments& arguments = {});
-/// Asks a question. Calls `agreed` only for the button that agrees, whichever column of the table it is in.
-/// The question closes when `life` ends.
+/// Asks a question, and calls `agreed` only if the player agrees. The question closes when `life` ends.
 void confirm(Life& life, TipId tip, const TipArguments& arguments, std::function<void()> agreed);
 /// Shows a tip with one or two buttons, and calls `answered` when one is pressed: true for the table's
 /// `Button_1`, false for `Button_2`. If only agreeing matters, use confirm().

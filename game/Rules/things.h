@@ -44,7 +44,7 @@ std::string_view picture(ImageId image);
 
 /// A currency's small picture without a frame, for prices and bars.
 std::string_view smallIcon(CoinId coin);
-/// The member of a lord's record that holds a currency; nullptr for a currency that is not the lord's own.
+/// The member of a lord's record that holds a currency; nullptr if the record has none for it.
 Count MainDataRecord::* purseOf(CoinId coin);
 /// How much the lord has of a currency; for `legionFunds`, how much his legion has.
 Count GetCoinNum(CoinId coin);

@@ -38,9 +38,9 @@ struct MainDataRecord {
     Count VIP_Limite = 1023;              ///< bit k - 1: VIP function k is open; by default the first ten
     Count VIP_Limite1 = 0;
     Count NameTimes = 0; ///< name changes so far; the first is free
-    /// The numbers of purchases that the lord has left today. The members are, in this order, for attempts in
-    /// the elite campaign, activity dungeons, tower and contest; for donations to the legion; for meals; for
-    /// skipping the pause between contests; and for legion missions.
+    /// The numbers of purchases that the lord has left today, in this order: attempts in the elite campaign,
+    /// attempts in activity dungeons, resets of the tower, contest fights, donations to the legion, meals,
+    /// skipped pauses between contests, legion missions.
     Count VipFuben = 0, VipActivity = 0, VipPata = 0, VipBiWu = 0, VipJT = 0, VipST = 0;
     Count VipBiWuCD = 0, VipJTRW = 0;
     Count BWTimes = 0; ///< contest fights used today

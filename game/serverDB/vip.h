@@ -14,5 +14,5 @@ struct VIPRewardStatus : std::vector<Gift> {
 };
 
 extern ServerCache<VIPRewardStatus> server_VIPRewardStatusDB;
-/// The kind of the last purchase, such as more attempts in the tower: a row of `vipfunction`.
+/// What was bought last, such as more fights in the contest: a row of `vipfunction`.
 extern ServerCache<Count> server_BuyVIP;
