@@ -38,8 +38,9 @@ public:
     /// Keeps the waiting overlay up while the returned pointer exists.
     [[nodiscard]] std::shared_ptr<void> overlay();
     bool waiting() const { return holding > 0; }
-    /// Whether there has been no progress since the previous call, although the waiting overlay is up or,
-    /// unless `overlayOnly`, a request that does more than read is unanswered.
+    /// Whether the server seems to hang: the waiting overlay has been up since the previous call, and nothing
+    /// that it waits for has ended. Unless `overlayOnly` is set, unanswered requests without the overlay
+    /// count too (AnyRequest::silentSinceLastCall()).
     bool stuckSinceLastCall(bool overlayOnly);
     /// Alive only while the login waits for the player to answer a question.
     std::weak_ptr<void> question;

@@ -9,7 +9,7 @@
 //
 // When the connection breaks, the client cannot know which requests the server has carried out. Requests that
 // only read (`reads`) are sent again after the reconnect: this updates the caches, and callbacks that still
-// wait get their reply. Requests that change something are never sent twice; their `refused` callback is
+// wait get their reply. Requests that change something are not sent again; their `refused` callback is
 // called with `connectionLost`. If the connection was given up because a reply was missing, this also happens
 // to requests that only read, if they show the waiting overlay. Screens only have to redraw when a cache
 // changes.
@@ -123,8 +123,9 @@ public:
     bool awaited() const;
     /// Whether a request of this message keeps the waiting overlay up.
     bool blocks() const { return unanswered > 0; }
-    /// Whether a callback has been waiting since the previous call for the reply to a request that was sent
-    /// without the waiting overlay. Requests that only read do not count, because the player can repeat them.
+    /// Whether a callback waits for the reply to a request that was sent without the waiting overlay, and no
+    /// such reply has arrived since the previous call. Always false for requests that only read (`reads`),
+    /// because the player can repeat them.
     bool silentSinceLastCall();
     /// Lets `change` edit the next packet before it is sent, unless `life` has ended by then.
     void rewriteNext(Life& life, std::function<void(NetPacket&)> change);
@@ -167,7 +168,7 @@ private:
     std::function<void(NetPacket&)> rewrite;
     int unanswered = 0;   ///< unanswered requests that keep the waiting overlay up
     int silent = 0;       ///< unanswered requests that were sent without the waiting overlay
-    bool replied = false; ///< whether one of them was answered since the last silentSinceLastCall()
+    bool replied = false; ///< whether a reply has reduced `silent` since the last silentSinceLastCall()
     std::map<int, std::function<void()>> repeatLast; ///< for each slot: sends its last request again
     int repeatsDue = 0; ///< number of repeated requests that are still unanswered
     bool repeating = false;

@@ -23,7 +23,7 @@ enum Reason {
     LevelTooLow = 1009,
     NotOpenYet = 1010,
     VipTooLow = 1010,
-    NotFound = 1013, ///< or the object is not suited for the request
+    NotFound = 1013, ///< the object does not exist, or is not suited for the request
     Outdated = 1014, ///< no longer possible: the client has not noticed a change
     WrongJob = 1016, ///< unknown, not activated yet, or activated already
     HasGeneral = 1020,
@@ -61,8 +61,8 @@ enum Reason {
     MercenaryGone = 1069,
     ContractTooLong = 1070,
     AlreadyHired = 1071,
-    BadText = 1072,  ///< or another value that is not allowed, such as a legion's icon
-    NoneLeft = 1073, ///< or the next attempt is not possible yet
+    BadText = 1072,  ///< a text or another value that is not allowed, such as a legion's icon
+    NoneLeft = 1073, ///< no attempt is left, or the next one is not possible yet
     HasAttemptsLeft = 1075,
     TooFewAttempts = 1075,
     NothingToReplace = 1075, ///< a refresh would change nothing

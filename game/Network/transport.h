@@ -12,8 +12,8 @@ class Transport {
 public:
     virtual ~Transport() = default;
 
-    /// Opens a connection and returns its handle at once, which is never 0. `OnNetError` reports a failure
-    /// later.
+    // Opens a connection to the gateway (GS) or to a map server (MS), and returns its handle at once, which
+    // is never 0. `OnNetError` reports a failure later.
     int CnnGS(const std::string& host, int port) { return connect(host, port); }
     int CnnMS(const std::string& host, int port) { return connect(host, port); }
     virtual void SendPack(int socket, const Frame& frame) = 0;

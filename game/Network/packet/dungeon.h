@@ -23,6 +23,6 @@ enum ClimbingTowerCmd : int {
 extern Request<Returns<>, ClimbingTowerCmd> Packet_ClimbingTowerSet;
 
 /// Makes one of the purchases listed in `vipfunction`, usually of more attempts. Scene and point only matter
-/// when buying attempts at a single point of the campaign or the tower.
+/// for the campaign and the tower.
 extern Request<Returns<>, int /*VIP function*/, std::optional<SceneId>, std::optional<PointIndex>>
     Packet_BuyVIPNum;

@@ -33,6 +33,6 @@ private:
 };
 extern UseItem Packet_UseItem;
 
-/// Published after an item was used. The argument is the text that tells the player what he got; it is shown
-/// in a dialog with one button.
+/// Published after an item was used, unless it was a box or gave experience to the lord. The argument is the
+/// text that tells the player what he got; it is shown in a dialog with one button.
 inline engine::Signal<const std::string&> itemUsed;

@@ -11,8 +11,8 @@ struct GetCorpsMissions : Request<Returns<>> {
     using Request::Request;
     NetPacket packet(const ArgumentTuple&) override { return {type, id, {codec::write(Mission_Corps)}}; }
 
-    /// Sends a `GetMissions` request for the legion missions. `GetMissions` hands it over, with the caller's
-    /// callback, because the reply has the id of `GetCorpsMissions`.
+    /// Sends a request for the legion missions that was made with `GetMissions`, and takes over its callback,
+    /// because the reply arrives here.
     void takeOver(NetPacket packet, bool quietly, std::optional<Pending> pending) {
         if (pending && (*std::static_pointer_cast<Callback>(pending->callback) || !awaited()))
             setPending(0, std::move(*pending));

@@ -13,7 +13,8 @@ extern Request<Returns<>>& Packet_GetReceiveMissionCorpsData;
 /// kingdoms, one for those that raise a kingdom's level, and one for the trials.
 extern Request<Returns<>, E_WORLD_MISSION_TASK_TYPE>& Packet_GetReceiveMissionCWarData;
 
-/// Replaces the legion missions with new ones. Returns true, or false if the server refused.
+/// Replaces the legion missions with new ones. Returns whether the server did so; but if there was nothing to
+/// replace, `refused` is called instead.
 extern Request<Returns<bool>>& Packet_GetReceiveMissionCorpsRefresh;
 
 /// Claims the reward of a mission. The number is its id for main-line and daily missions, otherwise its

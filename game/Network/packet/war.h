@@ -23,9 +23,9 @@ extern Request<Returns<Healing>, TeamId, ItemId, Count> Packet_CountryWarEatBloo
 /// Buys a team out of prison. Returns the team and whether it is free now.
 extern Request<Returns<TeamId, bool>, TeamId>& Packet_CountryWarUnlockCell;
 
-/// Starts a high order: a blood war on an enemy's city, or the defence of one's own. An empty city id stops
-/// the current order. Returns true if the server accepted it. The order's result arrives in
-/// `server_BloorOrDefenseResultDB`.
+/// Starts a high order: a blood war on an enemy's city, or the defence of a city of the lord's country. An
+/// empty city id stops the current order. Returns true if the server accepted it. The order's result arrives
+/// in `server_BloorOrDefenseResultDB`.
 extern Request<Returns<bool>, CityId, CountedList<TeamId>>& Packet_CountryWarStopHighOrder;
 
 enum class MistyCityState { Lock = 1, Fight = 2, WaitUnlock = 3, Unlock = 4 };
