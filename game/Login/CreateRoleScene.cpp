@@ -110,7 +110,7 @@ private:
         }
     }
 
-    /// Requests a random name. The first reply also recommends a kingdom.
+    /// Requests a random name. If no kingdom is chosen yet, the reply also recommends one.
     void askName() {
         Packet_RandName.ask(
             life, {sex},

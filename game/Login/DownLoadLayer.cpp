@@ -1,5 +1,6 @@
-// The loading screen before the login always takes about 8 s, in steps of 0.1 s. Slow work is spread over
-// several steps, so that the screen keeps moving.
+// Updates are installed first, if there are any. The loading screen then stays for about 8 s, even if
+// everything is loaded earlier. The tables and the pictures are loaded in different frames, so that the
+// screen keeps moving.
 #include "game/Login/DownLoadLayer.h"
 
 #include <fmt/format.h>

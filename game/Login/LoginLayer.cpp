@@ -124,11 +124,11 @@ LoginLayer::LoginLayer() : Screen("Image/LoginUILayer.json") {
     });
     UpdateAccount();
     // If the gateway has just failed to send the server list, the list is only requested again when the
-    // player taps something.
+    // player taps the server field or logs in.
     const Session& session = Session::current();
     if (session.network.returnedToLogin() && session.data.g_ServerListTable.empty()) return;
     run(sequence(wait(.1), call([this] {
-                     // A quick player is already logging in. Requesting the list now would stop that.
+                     // If the player is already logging in, requesting the list would stop that.
                      if (!Session::current().packets.waiting()) fetchServers();
                  })));
 }
@@ -139,7 +139,7 @@ void LoginLayer::fetchServers(std::function<void()> then) {
         updateSelectServerName();
         if (then) then();
     });
-    // If the gateway refuses to send the list, only a player who has asked for it is told.
+    // If the gateway refuses to send the list, the player is only told if he has tapped the server field.
     logic().getServerList(answered, then ? answered : LoginLogic::Callback());
 }
 

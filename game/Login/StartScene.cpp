@@ -14,8 +14,8 @@ namespace {
 
 constexpr int layer = 100;
 
-/// Only a button to try again, without a login form: for players who log in through the SDK of an app store,
-/// and for everybody as long as the check for updates is due.
+/// A button to try again, instead of a login form: for players who log in through the SDK of an app store,
+/// and for everybody until the gateway has replied to the check for updates.
 struct ChannelLogin : Screen {
     explicit ChannelLogin(std::function<void()> tryAgain) : Screen("ChannelLogin") {
         onTap("btn_login", std::move(tryAgain));

@@ -130,7 +130,7 @@ void LoginLogic::dealLogin(Entered then, Failed otherwise) {
         join();
     };
     auto refused = [this](int code) { fail(code); };
-    // 0 if the chosen server is gone, even though the first one then takes its place.
+    // If the chosen server is gone, the gateway gets 0, although the client then uses the first server.
     DynamicId world = getServerID(getServerName()) ? data.server()->MapServerDynamicID : 0;
     if (data.g_SDK_Version == 0)
         return Packet_LoginGS.ask(chain, {GetUserName(), GetPassWord(), world}, accepted, refused);
@@ -295,7 +295,7 @@ void LoginLogic::ShowLoading() {
 template <class Message, class ArgumentTuple>
 void LoginLogic::fetch(Message& message, ArgumentTuple arguments, int attempt) {
     auto arrived = [this](auto...) {
-        // Renewing the overlay counts as progress. Without any for 30 s, the connection is given up.
+        // Renewing the overlay counts as progress. After 30 s without progress, the connection is given up.
         overlay = session.packets.overlay();
         if (--missing > 0) return;
         overlay.reset();

@@ -69,8 +69,8 @@ private:
     using Entered = std::function<void(bool hasLord)>;
     using Failed = std::function<void(int code)>;
 
-    /// Calls `login`. After a failed login or without any server, checks for updates first: one may have been
-    /// published since.
+    /// Calls `login`. After a failed login, or if no server was available, first checks whether an update has
+    /// been published.
     void whenUpToDate(Callback login);
     void dealLogin(Entered entered, Failed failed);
     void DealSDKLogin();

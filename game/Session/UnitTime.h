@@ -14,7 +14,7 @@ public:
 
     /// Starts the heartbeat. Called when the lord is in the game.
     void LoginMSOver();
-    /// Also stops the clock, until the next LoginMSOver().
+    /// Stops the heartbeat, and the clock with it, until the next LoginMSOver().
     void StopHeart() { tick.cancel(); }
     /// Ends the heartbeat at a logout. The next login may be hours later, so the server's time is forgotten.
     void leave() { StopHeart(), known = false; }

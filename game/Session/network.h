@@ -1,7 +1,7 @@
 // The connections to the gateway and to the chosen map server. They are opened when first needed. When one
-// breaks, new requests wait here until the player is logged in again, and are then sent in order. If a
-// heartbeat, the requests behind the waiting overlay, or any other request that does more than read get no
-// reply for 30 s, the connection counts as broken.
+// breaks, new requests wait here until the player is logged in again, and are then sent in order. A
+// connection also counts as broken if the server does not reply for 30 s to a heartbeat, to the requests
+// behind the waiting overlay, or to a request that changes something.
 #pragma once
 
 #include <deque>
@@ -19,18 +19,18 @@ class Network {
 public:
     explicit Network(Session& session);
 
-    /// Sends a packet. During a reconnect, all packets but the login's own wait until it is done.
+    /// Sends a packet. During a reconnect, all packets except those of the login wait until the player is
+    /// logged in again.
     void NetWorkEvent(NetPacket packet);
     /// Closes both connections. Each is opened again for the next packet that needs it.
     void ResetNetWork();
 
     /// Called when a connection breaks. Logs the player in again after 1 s; if that fails, after longer and
     /// longer pauses. After every five failures in a row, the player is asked whether to keep waiting. If the
-    /// lord is not in the city yet, the login scene opens instead.
+    /// lord is not in the city yet, the login scene opens instead of this question.
     void OnNetError();
-    /// Logs the player out, because his login is no longer valid. If `forcedOut` is set, another device has
-    /// logged in, and a new login scene tells the player. If not, the client starts over with the check for
-    /// updates.
+    /// Logs the player out and starts over with the check for updates. If `forcedOut` is set, opens a new
+    /// login scene instead, which tells him that another device has logged in.
     void OnNetConnect(bool forcedOut);
     /// Logs the player out and opens a new login scene, after an error that the game cannot recover from.
     void returnToLogin();

@@ -21,8 +21,8 @@ public:
     virtual ~ChannelSdk() = default;
     /// Logs the player in at the app store, then calls `then`, always after this function has returned.
     virtual void SdkLogin(std::function<void(std::string user, std::string channel)> then) = 0;
-    /// Starts a payment, which the server confirms later. A double tap starts only one, but if the player
-    /// taps again later, he starts another, even before the confirmation. The app store therefore has to ask
-    /// him before it charges him.
+    /// Starts a payment, which the server confirms later. A double tap starts only one payment, but a later
+    /// tap starts another, even before the first is confirmed. The app store therefore has to ask the player
+    /// before it charges him.
     virtual void SdkPay(const Payment& payment) = 0;
 };
