@@ -2,7 +2,7 @@
 // empty cell reads as "" or 0. A missing column is a mistake, and is logged.
 //
 //     TableRow cost = table("consume").getDataById(consume);
-//     cost.number("IncrementalLimit")           0
+//     cost.number("IncrementalLimit")           the cell as a whole number
 //     cost.id<CoinId>({"Consume_Type_#", i})    numbered columns: each # stands for a number
 //     for (TableRow goods : table("goods").getArrDataByField("ShopID", shop)) …
 //     globalParameter("BiWu", 3)                the cell Para_3 of the row "BiWu" in `globedefine`
@@ -44,7 +44,7 @@ public:
     explicit operator bool() const { return cells != nullptr; }
     bool operator==(const TableRow& other) const { return cells == other.cells; }
 
-    /// The row's id: as text, or converted to a number or to a type of ids.h.
+    /// The row's id: as text, or converted to a number or an id (ids.h).
     std::string_view key() const { return cells ? cells->front() : std::string_view(); }
     template <class T = std::int64_t>
     T id() const {
@@ -56,7 +56,7 @@ public:
     std::int64_t number(const TableColumn& column, std::int64_t missing = 0) const;
     /// The cell as a number with decimals, such as a chance or a ratio.
     double fraction(const TableColumn& column, double missing = 0) const;
-    /// The cell as a type of ids.h or as an enumerator.
+    /// The cell's number, converted to an id (ids.h) or an enumerator.
     template <class T>
     T id(const TableColumn& column) const {
         return T(number(column));
@@ -83,8 +83,8 @@ public:
     DataTable(std::string name, std::string text);
     DataTable(const DataTable&) = delete;
 
-    /// A row's id, or a value to search for in a column. Made from a number, an enumerator, a type of ids.h
-    /// or a text.
+    /// A row's id, or a value to search for in a column. Made from a number, an enumerator, an id (ids.h) or
+    /// a text.
     struct Key {
         Key(std::string_view text) : text(text) {}
         Key(const char* text) : text(text) {}

@@ -7,6 +7,7 @@
 #include "game/serverDB/cache.h"
 #include "game/serverDB/gains.h"
 
+/// Kinds of fragments: of weapons and of horses.
 enum DOBK_TYPE : int { DOBK_TYPE_SW, DOBK_TYPE_BW };
 
 struct Dobk {

@@ -66,7 +66,8 @@ inline constexpr auto wire<FighterTalent> =
            &FighterTalent::MagicDefRatio, &FighterTalent::BloodRatio, &FighterTalent::DodgeRatio,
            &FighterTalent::FatalRatio, &FighterTalent::MagicDiscovery, &FighterTalent::HitRatio>;
 
-/// A skill. For the meaning of `Skill_type` see the column `type` of the table `skill`, and so on.
+/// A skill: `Skill_type` is the column `type` of the table `skill`, and so on. game/Fight/record.h explains
+/// most of the values.
 struct FighterSkill {
     int ID = 0;
     int ResID = 0;

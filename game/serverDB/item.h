@@ -39,7 +39,7 @@ struct Items : GridList<ItemRecord> {
     ::ItemId GetTempIdByGird(::Grid grid) const { return get(grid).ItemID; }
     ::Count GetItemNumberByGrid(::Grid grid) const { return get(grid).Count; }
 
-    /// If an item has several stacks, these use only the first.
+    /// If an item has several stacks, these functions use only the first.
     ::Count GetItemNumberByTempId(::ItemId item) const { return first(&ItemRecord::ItemID, item).Count; }
     ::Grid GetGird(::ItemId item) const { return first(&ItemRecord::ItemID, item).Grid; }
     ::Grid GetGridByTempIdAndType(::ItemId item, E_BAGITEM_TYPE type) const;

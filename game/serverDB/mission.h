@@ -1,5 +1,6 @@
 // The lord's missions as the server last sent them. The mission screen requests a list when its tab is
-// opened; later changes are published by the signals of game/Network/packet/mission.h.
+// opened. Later changes are published by the signals of game/Network/packet/mission.h, and for kingdom
+// missions also by the caches of CWarChanges.
 #pragma once
 
 #include <array>
@@ -27,7 +28,7 @@ enum MissionState : int {
     MissionLock,
 };
 
-/// Missions that a whole kingdom works on.
+/// Types of kingdom missions. Some missions of a type are for the whole kingdom, others for the lord alone.
 enum E_WORLD_MISSION_TASK_TYPE : int {
     E_WORLD_TASK_THREE_KINGDOMS,
     E_WORLD_TASK_TRIAL,

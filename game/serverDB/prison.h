@@ -30,7 +30,7 @@ inline constexpr auto wire<PrisonGrid> = fields<&PrisonGrid::total, &PrisonGrid:
 /// The items that help to capture prisoners.
 struct PrisonItemRecord {
     Count nEyeValidNum = 0;  ///< uses left of the eye, which makes captures more likely
-    Count nHandValidNum = 0; ///< uses left of the hand, which captures two at once
+    Count nHandValidNum = 0; ///< uses left of the hand, which doubles the number of prisoners taken
     Count nEyeValidBar = 0;
     Count nEyeaddBar = 0; ///< bonus to the odds of a capture, in tenths of a percent
 };

@@ -31,7 +31,9 @@ inline constexpr auto wire<RankRecord> =
            &RankRecord::Name, &RankRecord::Corps>;
 
 struct RankList {
-    Count Ranking = 0; ///< the lord's own rank from 1, or 0 if he has none; RANKING_LIST_FIGHT: from 0
+    /// The lord's own rank, from 1; 0 if he has none. In RANKING_LIST_FIGHT ranks count from 0, so there 0
+    /// can also be the first rank.
+    Count Ranking = 0;
     std::vector<RankRecord> list;
 };
 template <>

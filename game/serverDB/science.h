@@ -43,7 +43,7 @@ inline constexpr auto wire<ScienceLevelUp> = fields<&ScienceLevelUp::type, &Scie
 
 struct ScienceAsset {
     Science_Type type{};
-    Count amount = 0; ///< payments made so far
+    Count amount = 0; ///< payments made towards the next level
 };
 template <>
 inline constexpr auto wire<ScienceAsset> = fields<&ScienceAsset::type, &ScienceAsset::amount>;

@@ -53,7 +53,7 @@ struct CityWatch {
     std::deque<CityWatchRecord> rounds;
     CityId city;
     Count total = 0;
-    bool watching = false; ///< false once the client has asked to stop watching
+    bool watching = false; ///< whether the client watches a battle
 
     void DeleteBufferTableDB() {
         if (!rounds.empty()) rounds.pop_front();
@@ -144,7 +144,7 @@ inline constexpr auto wire<WarReward> = fields<&WarReward::id, &WarReward::num, 
 
 extern ServerCache<CityWatch> server_getCountryWarInfo;
 extern ServerCache<WatchedTeams> server_CityWarTeamNum;
-/// The lord's teams in the watched battle; only sent if it is for a region in the fog.
+/// The lord's teams in the watched battle; only sent if that battle is for a region in the fog.
 extern ServerCache<std::vector<ListedTeam>> server_FogWarTeam;
 extern ServerCache<CityForces> server_getCityFightCountryInfo;
 extern ServerCache<WarList> server_getWarList;

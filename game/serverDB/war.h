@@ -148,8 +148,8 @@ template <>
 inline constexpr auto wire<CountryPattern> =
     fields<&CountryPattern::SanGuoState, &CountryPattern::CountryNum, &CountryPattern::CountryLevel>;
 
-/// What the blessings of each spirit beast give each team. 青龙 and 朱雀 strengthen it; 白虎 and 玄武 decide
-/// for how many fights.
+/// What the blessings of each spirit beast give each team. 青龙 strengthens it for as many fights as 白虎
+/// gives, and 朱雀 for as many as 玄武 gives.
 struct Blessings {
     std::array<std::array<Count, SpiritBeast_Corps>, warTeams> counts{};
 
@@ -204,6 +204,7 @@ struct WarTeams : std::vector<TeamRecord> {
 struct TeamContracts {
     std::array<int, 3> ended{};
 
+    /// Whether the contract of a team has ended.
     bool GetTeamLife(TeamId team) const { return team && exists(team) && ended[team.value - 1] == 1; }
 };
 
