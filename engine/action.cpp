@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-/// Calls `change` in each frame with the progress, 0 to 1.
+/// Calls `change` in each frame with the eased progress.
 template <class Change>
 struct Tween : Action::Step {
     Tween(double seconds, Ease ease, Change change)

@@ -69,7 +69,8 @@ Action fadeTo(double seconds, float opacity, Ease ease = linear);
 inline Action fadeIn(double seconds) { return fadeTo(seconds, 255); }
 inline Action fadeOut(double seconds) { return fadeTo(seconds, 0); }
 Action tintTo(double seconds, Colour tint, Ease ease = linear);
-/// For changes that no other action makes. In each frame, `change` gets the node and the progress, 0 to 1.
+/// For changes that no other action makes. In each frame, `change` gets the node and the eased progress, from
+/// 0 to 1 (above 1 while easeBack overshoots).
 Action tween(double seconds, std::function<void(Node&, float)> change, Ease ease = linear);
 
 // Actions that take no time.

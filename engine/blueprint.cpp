@@ -1,5 +1,5 @@
-// Turns the lines of layout files into blueprints, and replaces the words that kit.txt defines. Errors in a
-// line are logged; the rest of the file is still used.
+// Turns the lines of layout files into blueprints, and replaces the words that kit.txt or the file itself
+// defines. Errors in a line are logged; the rest of the file is still used.
 #include "engine/blueprint.h"
 
 #include <charconv>

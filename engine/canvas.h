@@ -1,6 +1,6 @@
 // What nodes draw on. A node draws in its own coordinates, the ones in which its children are placed; the
-// position, rotation, opacity and tint of all its ancestors are already applied. Pictures on the same texture
-// that are drawn in succession take a single call to the graphics driver.
+// position, rotation, opacity and tint of the node and all its ancestors are already applied. Pictures on the
+// same texture that are drawn in succession take a single call to the graphics driver.
 #pragma once
 
 #include <memory>

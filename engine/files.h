@@ -23,7 +23,7 @@ std::filesystem::path findContent(std::string_view path,
 std::optional<std::string> readContent(std::string_view path);
 /// The bytes of a file anywhere on the disk; nullopt if it cannot be read.
 std::optional<std::string> bytesOf(const std::filesystem::path& file);
-/// Flushes a file, or the entries of a folder, to the disk. Returns whether that worked.
+/// Flushes a file to the disk; for a folder, only the list of its files. Returns whether that worked.
 bool flushToDisk(const std::filesystem::path& path);
 
 } // namespace engine

@@ -65,7 +65,7 @@ struct Picture::Image {
         float left, width;
     };
     std::unordered_map<char32_t, Sign> signs; ///< characters of a number font
-    float edge = 0;
+    float edge = 0; ///< in a number font, neighbouring characters overlap by twice this (units)
 
     /// Copies of this picture in other looks, or cut by a mask. Each copy is shared by everything that shows
     /// it.

@@ -29,7 +29,7 @@ LayoutLine lineOf(std::string_view text, std::string where);
 
 /// The built-in kind with a name such as "Sprite"; nullopt if there is none.
 std::optional<Blueprint::Kind> kindOf(std::string_view name);
-/// Whether a layout word is built in, not defined in kit.txt.
+/// Whether a layout word is built in, not defined in a layout file.
 bool isWord(std::string_view name);
 /// Parses the value of a word; nullopt if it is invalid.
 std::optional<Blueprint::Setting> settingOf(std::string_view word, const std::string& value);

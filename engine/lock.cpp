@@ -16,7 +16,7 @@ FolderLock::FolderLock(const std::filesystem::path& folder) {
     std::error_code ignored;
     std::filesystem::create_directories(folder, ignored);
     file = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    // A running program has an exclusive lock, one that only saves a shared lock.
+    // A running program holds an exclusive lock; one that only saves its last changes holds a shared lock.
     while ((lockedElsewhere = !lock(LOCK_EX)) && lock(LOCK_SH)) {
         flock(file, LOCK_UN); // two programs that wait must not keep each other out
         std::this_thread::sleep_for(std::chrono::milliseconds(50));

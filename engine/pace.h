@@ -35,7 +35,7 @@ private:
     /// Seconds. A single picture may take long because it loads something. If two in a row take longer than
     /// `coveredDrawing`, the window is probably covered, and the desktop lets it draw only once a second:
     /// then no frames are skipped, so that the game goes on at full speed. Shorter times mean a busy
-    /// computer, on which the game slows down. At full speed, the two taps of a double tap could be too many
+    /// computer. There the game slows down: if it caught up, the two taps of a double tap could be too many
     /// frames apart to be recognised.
     static constexpr double coveredDrawing = .5;
     double lastDrawing = 0;

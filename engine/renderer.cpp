@@ -106,7 +106,7 @@ private:
             renderer = SDL_CreateRenderer(window, -1,
                                           SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE |
                                               (hidden ? 0 : SDL_RENDERER_PRESENTVSYNC));
-        // On top of SDL 3, SDL 2 creates a software renderer if there is no other.
+        // Where SDL 2 is only a layer on top of SDL 3, it creates a software renderer if there is no other.
         SDL_RendererInfo info{};
         return renderer && SDL_GetRendererInfo(renderer, &info) == 0 && info.flags & SDL_RENDERER_ACCELERATED;
     }

@@ -25,8 +25,8 @@ public:
     void append(std::string_view text, const TextStyle& style, int tag = -1);
     /// Appends a node, which gets as much space in the line as its boundingBox().
     void append(std::unique_ptr<Node> node, int tag = -1);
-    /// Like append(), but if the node has no room in the line, the character before it moves to the next line
-    /// too, as with closing punctuation. A space or another node stays.
+    /// Like append(), but if the node has no room in the line, the character or Latin word before it moves to
+    /// the next line too, as with closing punctuation. A space or another node stays.
     void attach(std::unique_ptr<Node> node);
     void breakLine(int count = 1);
 

@@ -1,4 +1,4 @@
-// Reads skeletons with their movements, and computes poses.
+// Reads rigs and computes their poses.
 #include "engine/rig.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// A figure's skeleton and its movements. Only files in engine/ include this header.
+// A rig: the bones of figures, and their movements. Only files in engine/ include this header.
 #pragma once
 
 #include <string>
@@ -47,7 +47,7 @@ struct Rig {
     std::vector<Bone> bones;
     std::vector<Movement> movements;
 
-    /// Reads a skeleton file. Invalid tracks are skipped, other invalid values replaced.
+    /// Reads a rig file. Invalid tracks are skipped, other invalid values replaced.
     explicit Rig(const Json& file);
 
     int bone(std::string_view name) const;     ///< index; -1 if there is none

@@ -62,7 +62,7 @@ public:
 
 protected:
     void frame(double seconds) override;
-    /// Called when a touch on the view ends, with its speed in units per second.
+    /// Called when a touch on the view ends, with the view's speed in units per second.
     virtual void released(Vec speed);
     /// Moves the inner area to a position within `seconds`; 0: at once.
     void glideTo(Vec place, double seconds, bool eased);

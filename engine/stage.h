@@ -1,5 +1,6 @@
 // The stage: the window with its renderer, the running scene, the time, and all that scenes need. The game
-// has one stage, and each test creates its own; nodes use the current one.
+// has one stage; tests create their own, and so do the battles of the built-in server. Nodes use the current
+// one.
 //
 //     Stage stage({.title = "…"});
 //     stage.replaceAll(std::make_unique<Scene>());
@@ -45,7 +46,7 @@ public:
     struct Options {
         std::string title;
         Size window{1140, 640}; ///< in device pixels; a visible window uses only the aspect ratio
-        bool hidden = false;    ///< draws into memory and is silent: for tests and screenshots
+        bool hidden = false;    ///< has no visible window and no sound: draws into memory
         std::vector<std::filesystem::path> content; ///< folders whose files replace the game's own
         Clock clock;                                ///< by default the device's clock
         /// If true, the stage is current only while a `Use` object for it exists. Otherwise it becomes

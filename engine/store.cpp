@@ -1,4 +1,4 @@
-// A small JSON file, always rewritten as a whole.
+// A JSON file, always rewritten as a whole.
 #include "engine/store.h"
 
 #include <fcntl.h>
@@ -38,7 +38,7 @@ static bool replaceFile(const fs::path& file, std::string_view bytes) {
         unlink(fresh.c_str()); // it may have taken the last bytes of a full disk, which other files need
         return false;
     }
-    // The new name is on the disk only when its folder is. Some file systems cannot flush folders.
+    // The new name is on the disk only after the folder is flushed, which some file systems cannot do.
     flushToDisk(file.parent_path());
     return true;
 }

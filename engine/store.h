@@ -1,5 +1,5 @@
-// The few values that the game saves on the device: booleans, integers and texts by key. A missing key reads
-// as false, 0 or "". Passwords do not belong here: see secret.h.
+// Values that the client or the built-in server saves on the device, by key. A missing key reads as false, 0
+// or "". The player's password does not belong here: see secret.h.
 #pragma once
 
 #include <atomic>

@@ -16,9 +16,11 @@ namespace {
 
 constexpr float step = 4; ///< units; shorter moves of a finger are not reported
 
-constexpr float samePlace = 80;               ///< units; touches within this distance are at one place
-constexpr double pause = .3, longestWait = 1; ///< seconds during which hasty taps are ignored
-constexpr double memory = 5;                  ///< seconds during which the place of a touch is watched
+constexpr float samePlace = 80; ///< units; touches within this distance are at one place
+/// Seconds. Taps on a window that has just appeared are ignored until the player pauses for `pause`, but for
+/// no longer than `longestWait`.
+constexpr double pause = .3, longestWait = 1;
+constexpr double memory = 5; ///< seconds during which the place of a touch is watched
 
 struct Event {
     TouchPhase phase;
@@ -36,11 +38,12 @@ struct Finger {
 
 /// The last touch that was not ignored, and what has happened at its place since.
 struct LastTouch {
-    Vec point;                                    ///< moves with the ignored touches
-    Handle<Window> window;                        ///< the window that was touched
-    bool quick = false;                           ///< whether the touched node was `quick`
-    Handle<Window> front;                         ///< the window that is at this place now
-    double changed = -longestWait, calmSince = 0; ///< when `front` appeared; that or the last touch
+    Vec point;             ///< place of the latest touch, even if that one was ignored
+    Handle<Window> window; ///< the window that was touched
+    bool quick = false;    ///< whether the touched node was `quick`
+    Handle<Window> front;  ///< the window that is at this place now
+    /// `changed`: when `front` appeared; `calmSince`: the latest touch, or `changed` if that is later.
+    double changed = -longestWait, calmSince = 0;
 };
 
 struct Candidate {

@@ -29,8 +29,9 @@ struct Touch {
 /// one finger touches ignores all other fingers.
 ///
 /// A player who taps once too often must not hit something that he has not seen yet. So when another window
-/// has appeared at the place of his last touch, further taps there do nothing until he pauses for a moment,
-/// or for a second at most. They can still scroll. From one `quick` node to the next, all taps count.
+/// has appeared at the place of his last touch, further taps there do nothing until he has paused for a
+/// moment, but for no longer than a second. He can still scroll. From one `quick` node to the next, all taps
+/// count.
 class Touches {
 public:
     explicit Touches(Stage& stage);
