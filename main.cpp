@@ -62,7 +62,7 @@ int main(int count, char** words) {
     // The level 60 lord of `sanguo veteran` is saved in a folder of his own.
     std::filesystem::path folder = veteran ? playersFolder() / "veteran" : playersFolder();
     engine::FolderLock lock(folder);
-    if (lock.taken()) {
+    if (lock.isLockedElsewhere()) {
         engine::log(
             "The game is already running. A second copy would overwrite its saves in {}.", folder.string());
         return 1;

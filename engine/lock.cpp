@@ -1,5 +1,5 @@
-// Locks the folder itself, not a file in it. If the folder cannot be created, taken() is false, and the error
-// is reported later, when files are written into the folder.
+// Locks the folder itself, not a file in it. If the folder cannot be created, isLockedElsewhere() is false,
+// and the error is reported later, when files are written into the folder.
 #include "engine/lock.h"
 
 #include <fcntl.h>

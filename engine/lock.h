@@ -14,7 +14,7 @@ public:
     FolderLock(const FolderLock&) = delete;
 
     /// Whether another program has locked the folder.
-    bool taken() const { return lockedElsewhere; }
+    bool isLockedElsewhere() const { return lockedElsewhere; }
     /// From now on, other programs wait until this lock ends, however long that takes.
     void onlySaving();
 

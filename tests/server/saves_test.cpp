@@ -303,12 +303,13 @@ TEST_F(Saves, TheLordOwnsTheSameAfterARestart) {
 TEST_F(Saves, OnlyOneGameAtATimeCanUseASaveFolder) {
     {
         engine::FolderLock first(folder.path);
-        EXPECT_FALSE(first.taken());
-        EXPECT_TRUE(engine::FolderLock(folder.path).taken());
+        EXPECT_FALSE(first.isLockedElsewhere());
+        EXPECT_TRUE(engine::FolderLock(folder.path).isLockedElsewhere());
     }
     std::optional<engine::FolderLock> saving(std::in_place, folder.path);
     saving->onlySaving();
-    auto next = std::async(std::launch::async, [&] { return engine::FolderLock(folder.path).taken(); });
+    auto next =
+        std::async(std::launch::async, [&] { return engine::FolderLock(folder.path).isLockedElsewhere(); });
     EXPECT_EQ(next.wait_for(std::chrono::milliseconds(200)), std::future_status::timeout);
     saving.reset();
     EXPECT_FALSE(next.get());
