@@ -51,7 +51,7 @@ void ScrollView::setInnerSize(Size wanted) {
     float old = content->size.height;
     content->size = {std::max(size.width, wanted.width), std::max(size.height, wanted.height)};
     content->position.y += old - content->size.height;
-    if (!following) content->position = inside(content->position);
+    if (!following) content->position = clamped(content->position);
     // Resizing may move the inner area. This must not be reported as scrolling, so the remembered positions
     // move along with it.
     Vec way = content->position - before;
@@ -63,7 +63,7 @@ void ScrollView::setInnerSize(Size wanted) {
 Vec ScrollView::minPosition() const {
     return {size.width - content->size.width, size.height - content->size.height};
 }
-Vec ScrollView::inside(Vec place) const { return smaller(bigger(place, minPosition()), {0, 0}); }
+Vec ScrollView::clamped(Vec place) const { return smaller(bigger(place, minPosition()), {0, 0}); }
 
 void ScrollView::scrollTo(Vec percent, double seconds, bool eased) {
     Vec room = minPosition();
@@ -114,7 +114,7 @@ bool ScrollView::wheelTurned(Vec notches) {
     // Most mice have only a vertical wheel, so it scrolls horizontal views too: turning it up scrolls to the
     // left.
     Vec way = high ? notches * -1 : Vec{notches.y - notches.x, 0};
-    glideTo(inside((glide ? glide->to : content->position) + way * notch), rolling, true);
+    glideTo(clamped((glide ? glide->to : content->position) + way * notch), rolling, true);
     return true;
 }
 
@@ -130,7 +130,7 @@ void ScrollView::touched(const Touch& touch) {
 }
 
 void ScrollView::released(Vec speed) {
-    Vec near = inside(content->position);
+    Vec near = clamped(content->position);
     if (near != content->position)
         glideTo(near, springBack, true);
     else
@@ -140,7 +140,7 @@ void ScrollView::released(Vec speed) {
 void ScrollView::follow(Vec point, double seconds) {
     Vec way = fromStage(point) - dragPoint, before = content->position;
     Vec wanted = dragPosition + Vec{scrollsHorizontally() ? way.x : 0, scrollsVertically() ? way.y : 0},
-        near = inside(wanted);
+        near = clamped(wanted);
     content->position = bounces ? near + (wanted - near) * .5f : near;
     // Averages the speed over several frames. If the finger rests before it is lifted, the speed falls to 0,
     // and the view does not keep moving.
@@ -151,12 +151,12 @@ void ScrollView::follow(Vec point, double seconds) {
 void ScrollView::swingOn(double seconds) {
     Vec& place = content->position;
     place += swing * float(seconds);
-    bool over = place != inside(place);
-    if (over && !bounces) place = inside(place);
+    bool over = place != clamped(place);
+    if (over && !bounces) place = clamped(place);
     swing = swing * std::exp(-(over ? 40 : friction) * float(seconds));
     if (swing.length() > slowest && (bounces || !over)) return;
     swing = {};
-    if (over) glideTo(inside(place), springBack, true);
+    if (over) glideTo(clamped(place), springBack, true);
 }
 
 void ScrollView::frame(double seconds) {

@@ -67,7 +67,7 @@ protected:
     /// Moves the inner area to a position within `seconds`; 0: at once.
     void glideTo(Vec place, double seconds, bool eased);
     /// The position nearest to `place` at which the inner area covers the whole view.
-    Vec inside(Vec place) const;
+    Vec clamped(Vec place) const;
 
     Node* content;
     bool following = false; ///< whether the finger is scrolling the view
