@@ -125,7 +125,7 @@ struct Touches::Inside {
     }
 
     /// Remembers a touch. Returns whether it counts.
-    bool count(Node* node, Vec point) {
+    bool accept(Node* node, Vec point) {
         Window* window = windowOf(node);
         if (!window) return true;
         watch();
@@ -149,7 +149,7 @@ struct Touches::Inside {
         }
         if (node && busy(*node)) node = nullptr;
         Touch touch{TouchPhase::Began, event.point, event.point, event.point, node, event.finger};
-        fingers[event.finger] = {touch, event.point, node, false, !count(node, event.point)};
+        fingers[event.finger] = {touch, event.point, node, false, !accept(node, event.point)};
         notify(event.finger, TouchPhase::Began);
     }
 
