@@ -222,7 +222,7 @@ Vec Stage::fromWindow(float x, float y) const {
     return Vec{x * scale, visibleSize().height - y * scale} + visibleOrigin();
 }
 
-void Stage::type(Typist* typist, Rect place) {
+void Stage::setTypist(Typist* typist, Rect place) {
     if (typist != writer)
         if (auto before = std::exchange(writer, typist)) before->typingEnded();
     if (renderer->hidden()) return;

@@ -132,7 +132,7 @@ public:
 
     /// From now on, what the player types goes to `typist`; null ends typing. The input method's window is
     /// placed so that it does not cover `place`, the area where the text appears.
-    void type(Typist* typist, Rect place = {});
+    void setTypist(Typist* typist, Rect place = {});
     Typist* typist() const { return writer; }
 
     /// Saves what is on the screen as a PNG file. Returns false if that fails.

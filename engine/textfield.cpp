@@ -53,11 +53,11 @@ void TextField::focus() {
     active = true;
     blink = 0;
     wantFrames();
-    Stage::current().type(this, toStage().boundingBoxOf(area()));
+    Stage::current().setTypist(this, toStage().boundingBoxOf(area()));
 }
 
 void TextField::unfocus() {
-    if (active) Stage::current().type(nullptr);
+    if (active) Stage::current().setTypist(nullptr);
 }
 
 void TextField::typingEnded() {

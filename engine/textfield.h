@@ -13,7 +13,7 @@ namespace engine {
 
 enum class Key { Backspace, Delete, Left, Right, Home, End, Tab, Enter, Escape };
 
-/// Receives what is typed. The stage has one typist at a time: Stage::type().
+/// Receives what is typed. The stage has one typist at a time: Stage::setTypist().
 class Typist {
 public:
     virtual ~Typist() = default;

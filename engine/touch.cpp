@@ -144,7 +144,7 @@ struct Touches::Inside {
         if (auto typist = stage.typist();
             typist && dynamic_cast<Typist*>(node) != typist && !stage.touches.ignores(event.point)) {
             Handle<Node> touched = node;
-            stage.type(nullptr);
+            stage.setTypist(nullptr);
             node = touched.get();
         }
         if (node && busy(*node)) node = nullptr;

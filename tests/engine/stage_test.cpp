@@ -270,7 +270,7 @@ TEST(Screen, ForwardsInputFromTheWindow) {
         void pressed(Key key) override { all += key == Key::Enter ? "!" : "?"; }
         void typingEnded() override { all += "."; }
     } typist;
-    stage.type(&typist);
+    stage.setTypist(&typist);
 
     auto push = [](SDL_Event event) { SDL_PushEvent(&event); };
     push({.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_LEFT, .x = 1140, .y = 540}});
@@ -286,7 +286,7 @@ TEST(Screen, ForwardsInputFromTheWindow) {
     view.position = {600, 330};
     push({.wheel = {.type = SDL_MOUSEWHEEL, .y = -1, .mouseX = 1240, .mouseY = 500}});
     auto ending = stage.scheduler.after(.1, [&] {
-        stage.type(nullptr);
+        stage.setTypist(nullptr);
         stage.end(3);
     });
     EXPECT_EQ(stage.play(), 3);
