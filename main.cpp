@@ -56,7 +56,7 @@ int main(int count, char** words) {
     Settings settings;
     for (const std::string& word : settings.read(asked)) engine::log("unknown setting {}", word);
 
-    // Created before the folder is locked, so that it is destroyed after the lock: it waits for a running
+    // Created before the folder is locked, and destroyed after the lock: the destructor waits for a running
     // name lookup, which can take long without a network. The game can be started again meanwhile.
     auto sockets = openSockets({settings.authorities});
     // The level 60 lord of `sanguo veteran` is saved in a folder of his own.

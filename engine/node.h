@@ -158,7 +158,7 @@ public:
     /// own priority is 0 inherit it.
     int priority = 0;
     Size touchArea; ///< minimum size of the area that takes touches, around the node's middle
-    /// Set this for what players tap away in a row, such as dialogues and back buttons: see Touches.
+    /// Set this for what players tap in quick succession, such as dialogues and back buttons: see Touches.
     bool quick = false;
     std::function<void(const Touch&)> onTouch;
 

@@ -1,6 +1,6 @@
 // Fonts and text layout. A font is chosen by name: "title" for captions, "text" for prose, "number" for
-// digits, or a number font, whose characters come from a picture ("number/power"). The path of a font works
-// too.
+// digits. There are also number fonts, such as "number/power", whose characters come from a picture. The path
+// of a font works too.
 #pragma once
 
 #include <cstddef>
