@@ -63,7 +63,7 @@ struct LayoutFiles::Inside {
 
     void define(LayoutLine line, std::map<std::string, LayoutLine, std::less<>>& words) {
         std::string name = line.kind.substr(0, line.kind.size() - 1);
-        // A definition may begin with the kind of node on which it is based ("place w=96"). Otherwise it
+        // A definition may begin with the kind of node on which it is based ("button w=96"). Otherwise it
         // consists only of words ("gold size=26").
         line.kind.clear();
         if (!line.words.empty() && line.words[0].second.empty() && isKind(line.words[0].first)) {
@@ -298,7 +298,7 @@ struct LayoutFiles::Inside {
                 expand(line, nullptr, made->root.children, 1);
             }
         }
-        // What expand() has left here is from `layout` lines and timelines, which take no parameters.
+        // The words that are still here come from `layout` lines and timelines, which take no parameters.
         for (auto& [word, where] : unused) fault(where, word + "= has no effect here");
         return made;
     }

@@ -18,7 +18,7 @@
 /// The leak check sometimes misreads the graphics driver's thread-local storage and crashes. This turns off
 /// that part of the check.
 const char* __asan_default_options() { return "intercept_tls_get_addr=0:print_suppressions=0"; }
-/// It also takes Fontconfig's settings for a leak, because they are linked by offsets instead of pointers.
+/// The check also reports Fontconfig's settings as leaked, because they are linked by offsets, not pointers.
 const char* __lsan_default_suppressions() { return "leak:libfontconfig"; }
 #endif
 

@@ -183,7 +183,7 @@ bool Stage::snapshot(const std::filesystem::path& file) {
 int Stage::play() {
     using Time = std::chrono::steady_clock;
     using Seconds = std::chrono::duration<double>;
-    auto last = Time::now(), drawn = last; // when the last frames and their picture began
+    auto last = Time::now(), drawn = last; // when the last frames began, and when drawing them began
     Pace pace(frameTime);
     lastHere = clock.now();
     while (!ended()) {
