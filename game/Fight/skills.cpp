@@ -37,7 +37,7 @@ std::vector<FightPos> everybody(const BattleData& record) {
 } // namespace
 
 /// A copy of the attack at its attack frame, and how it is shown.
-struct Skills::Cast : Attack {
+struct Skills::ShownAttack : Attack {
     Presentation shown;
     EffectTypeTarg ActType;
     EffectRow bullet, hit;
@@ -84,80 +84,82 @@ void Skills::ClearEffectParm() {
 void Skills::PlayEffectMage(Attack attack, Vec muzzle) {
     SkillRow skill(attack.m_iSkill);
     if (!skill.SkillType) return;
-    auto cast = std::make_shared<const Cast>(Cast{
+    auto copy = std::make_shared<const ShownAttack>(ShownAttack{
         std::move(attack), *skill.SkillType, skill.ActType, EffectRow(skill.Effectid_bullet),
         EffectRow(skill.Effectid_hit), skill.Effectid_Buff});
-    Presentation shown = cast->shown;
+    Presentation shown = copy->shown;
     bool flies = shown.carrier != Carrier::None;
-    battle.PlaySound((flies || shown.outcome != Outcome::Hit ? cast->bullet : cast->hit).Audio_Animation_0);
-    if (flies) return shoot(cast, muzzle);
+    battle.PlaySound((flies || shown.outcome != Outcome::Hit ? copy->bullet : copy->hit).Audio_Animation_0);
+    if (flies) return shoot(copy, muzzle);
 
-    if (cast->m_iParamDamage > 0) {
-        if (shown.engineBonus == EngineBonus::Self) giveEngine(*cast, *battle.fighter(cast->m_FightPos));
+    if (copy->m_iParamDamage > 0) {
+        if (shown.engineBonus == EngineBonus::Self) giveEngine(*copy, *battle.fighter(copy->m_FightPos));
         if (shown.engineBonus == EngineBonus::Side)
-            for (Combatant* one : battle.living(sideOf(cast->m_FightPos))) giveEngine(*cast, *one);
+            for (Combatant* one : battle.living(sideOf(copy->m_FightPos))) giveEngine(*copy, *one);
     }
-    auto targets = targetsOf(*cast);
-    for (Combatant* target : targets) strike(*cast, *target, target == targets.front());
+    auto targets = targetsOf(*copy);
+    for (Combatant* target : targets) strike(*copy, *target, target == targets.front());
 }
 
-std::vector<Combatant*> Skills::targetsOf(const Cast& cast) const {
+std::vector<Combatant*> Skills::targetsOf(const ShownAttack& attack) const {
     std::vector<Combatant*> targets;
-    bool single = cast.shown.reach == Presentation::Reach::Target;
-    for (FightPos pos : single ? std::span(&cast.m_iTarpos, 1) : std::span(cast.m_HurtPos))
+    bool single = attack.shown.reach == Presentation::Reach::Target;
+    for (FightPos pos : single ? std::span(&attack.m_iTarpos, 1) : std::span(attack.m_HurtPos))
         if (Combatant* one = pos ? battle.fighter(pos) : nullptr) targets.push_back(one);
     return targets;
 }
 
 // Immediate hits.
 
-void Skills::strike(const Cast& cast, Combatant& target, bool first) {
-    switch (cast.shown.outcome) {
+void Skills::strike(const ShownAttack& attack, Combatant& target, bool first) {
+    switch (attack.shown.outcome) {
         case Outcome::Hit:
-            if (cast.shown.engineBonus != EngineBonus::None)
-                PlayEffect_Prompt(cast, target, false);
-            else if (cast.ActType == E_EffectType_OneTarget || cast.ActType == E_EffectType_combination_One ||
-                     cast.ActType == E_EffectType_combination_All)
-                PlayEffect_Prompt(cast, target,
-                                  cast.ActType == E_EffectType_combination_All ||
-                                      (cast.ActType == E_EffectType_combination_One && first));
-            if (cast.shown.engineBonus == EngineBonus::Hit) giveEngine(cast, target);
+            if (attack.shown.engineBonus != EngineBonus::None)
+                PlayEffect_Prompt(attack, target, false);
+            else if (attack.ActType == E_EffectType_OneTarget ||
+                     attack.ActType == E_EffectType_combination_One ||
+                     attack.ActType == E_EffectType_combination_All)
+                PlayEffect_Prompt(attack, target,
+                                  attack.ActType == E_EffectType_combination_All ||
+                                      (attack.ActType == E_EffectType_combination_One && first));
+            if (attack.shown.engineBonus == EngineBonus::Hit) giveEngine(attack, target);
             return;
-        case Outcome::Wound: return PlayEffect_Prompt_buff(cast, target, cast.bullet);
-        case Outcome::Gain: return lasting.PlayEffect_Prompt_buff_Gain(cast, target, cast.bullet);
-        case Outcome::Engine: return PlayEffect_Prompt_Gain(cast, target);
-        case Outcome::Shield: return lasting.PlayEffect_Prompt_buff_xishoudun(cast, target, cast.bullet);
+        case Outcome::Wound: return PlayEffect_Prompt_buff(attack, target, attack.bullet);
+        case Outcome::Gain: return lasting.PlayEffect_Prompt_buff_Gain(attack, target, attack.bullet);
+        case Outcome::Engine: return PlayEffect_Prompt_Gain(attack, target);
+        case Outcome::Shield: return lasting.PlayEffect_Prompt_buff_xishoudun(attack, target, attack.bullet);
         case Outcome::State:
             return PlayEffect_Prompt_buff_State(
-                cast, target, cast.bullet, first || cast.ActType != E_EffectType_combination_One);
-        case Outcome::Push: return PlayEffect_Prompt_buff_State_jitui(cast, target);
+                attack, target, attack.bullet, first || attack.ActType != E_EffectType_combination_One);
+        case Outcome::Push: return PlayEffect_Prompt_buff_State_jitui(attack, target);
     }
 }
 
-void Skills::PlayEffect_Prompt(const Cast& cast, Combatant& target, bool layers, std::function<void()> done) {
-    auto options = cast.playOptions();
+void Skills::PlayEffect_Prompt(const ShownAttack& attack, Combatant& target, bool layers,
+                               std::function<void()> done) {
+    auto options = attack.playOptions();
     options.layers = layers;
-    effects.play(cast.hit, bodyOf(target), options, std::move(done));
-    OnDamage(cast, target, false);
+    effects.play(attack.hit, bodyOf(target), options, std::move(done));
+    OnDamage(attack, target, false);
 }
 
-void Skills::PlayEffect_Prompt_buff(const Cast& cast, Combatant& target, const EffectRow& worn) {
-    lasting.wound(cast, target, worn);
-    effects.play(cast.hit, bodyOf(target), cast.playOptions());
+void Skills::PlayEffect_Prompt_buff(const ShownAttack& attack, Combatant& target, const EffectRow& worn) {
+    lasting.wound(attack, target, worn);
+    effects.play(attack.hit, bodyOf(target), attack.playOptions());
 }
 
-void Skills::PlayEffect_Prompt_buff_State(const Cast& cast, Combatant& target, const EffectRow& worn,
+void Skills::PlayEffect_Prompt_buff_State(const ShownAttack& attack, Combatant& target, const EffectRow& worn,
                                           bool showHit) {
-    lasting.control(cast, target, worn);
-    OnDamage(cast, target, false);
-    if (showHit) effects.play(cast.hit, bodyOf(target), cast.playOptions());
+    lasting.control(attack, target, worn);
+    OnDamage(attack, target, false);
+    if (showHit) effects.play(attack.hit, bodyOf(target), attack.playOptions());
 }
 
-void Skills::PlayEffect_Prompt_Gain(const Cast& cast, Combatant& target) {
+void Skills::PlayEffect_Prompt_Gain(const ShownAttack& attack, Combatant& target) {
     if (target.IsDie()) return;
-    effects.play(cast.bullet, bodyOf(target), {});
-    if (cast.bBuffGainType == E_GainType_engine && cast.bBuffGainVel > 0)
-        battle.playEngine(target.m_FightPos, Count(cast.bBuffGainVel));
+    effects.play(attack.bullet, bodyOf(target), {});
+    if (attack.bBuffGainType == E_GainType_engine && attack.bBuffGainVel > 0)
+        battle.playEngine(target.m_FightPos, Count(attack.bBuffGainVel));
 }
 
 void Skills::giveEngine(const Attack& attack, Combatant& receiver) {
@@ -174,8 +176,8 @@ void Skills::PlayEffect_Heal(Combatant& healed) {
 
 // The knock-back.
 
-void Skills::PlayEffect_Prompt_buff_State_jitui(const Cast& cast, Combatant& target) {
-    if (cast.m_State != E_DamageState_jifei) return PlayEffect_Prompt(cast, target, false);
+void Skills::PlayEffect_Prompt_buff_State_jitui(const ShownAttack& attack, Combatant& target) {
+    if (attack.m_State != E_DamageState_jifei) return PlayEffect_Prompt(attack, target, false);
     if (target.IsDie()) return;
     lasting.displace(target);
     // Do not set the state again if the fighter is already flying: that would stop the running push, and the
@@ -187,100 +189,103 @@ void Skills::PlayEffect_Prompt_buff_State_jitui(const Cast& cast, Combatant& tar
     float left = waveOffset(battle.GetCurTimes()).x, x = target.position.x;
     float way =
         target.IsNpc() ? std::min(Ani_fly_Dis, left + MaxMoveDistance - x) : -std::min(Ani_fly_Dis, x - left);
-    target.run(sequence(moveBy(Ani_fly_Time, {way, 0}), call([this, cast, &target] { land(cast, target); })),
-               Fight_jifeiMoveTagID);
+    target.run(
+        sequence(moveBy(Ani_fly_Time, {way, 0}), call([this, attack, &target] { land(attack, target); })),
+        Fight_jifeiMoveTagID);
 }
 
 /// Ends the flight of a fighter who was knocked back: he takes the damage, and those near him are hurt and
 /// stunned. His knock-back state ends when the hit effect does.
-void Skills::land(Cast cast, Combatant& target) {
-    cast.m_State = E_DamageState_xuanyun;
-    PlayEffect_Prompt(cast, target, false, wave.guard([&target] {
+void Skills::land(ShownAttack attack, Combatant& target) {
+    attack.m_State = E_DamageState_xuanyun;
+    PlayEffect_Prompt(attack, target, false, wave.guard([&target] {
         if (target.m_buff_state() == E_DamageState_jifei && !target.running(Fight_jifeiMoveTagID))
             target.endControlState();
     }));
     for (Combatant* other : battle.living(sideOf(target.m_FightPos))) {
         if (other == &target || (other->position - target.position).length() > Ani_fly_Damage_Dis) continue;
-        cast.m_HurtPos = {other->m_FightPos};
-        cast.m_Damage = {splashDamage};
-        PlayEffect_Prompt_buff_State(cast, *other, cast.bullet, true);
+        attack.m_HurtPos = {other->m_FightPos};
+        attack.m_Damage = {splashDamage};
+        PlayEffect_Prompt_buff_State(attack, *other, attack.bullet, true);
     }
 }
 
 // Projectiles.
 
-void Skills::shoot(const SharedCast& cast, Vec muzzle) {
-    auto targets = targetsOf(*cast);
+void Skills::shoot(const SharedAttack& attack, Vec muzzle) {
+    auto targets = targetsOf(*attack);
     if (targets.empty()) return;
-    Shot shot{.row = cast->bullet,
-              .shooter = *battle.fighter(cast->m_FightPos),
+    Shot shot{.row = attack->bullet,
+              .shooter = *battle.fighter(attack->m_FightPos),
               .muzzle = muzzle,
               .leftwards = !targets.front()->IsNpc(),
-              .inFront = cast->m_bUseingEngineSkill,
+              .inFront = attack->m_bUseingEngineSkill,
               .edge = waveOffset(battle.GetCurTimes()).x};
-    bool oneForAll = cast->ActType == E_EffectType_combination_One;
-    if (cast->shown.carrier == Carrier::Hops) return PlayEffect_Bullet_Sequence(cast, shot, targets);
-    if (cast->shown.carrier == Carrier::Arc) oneForAll = cast->shown.reach == Presentation::Reach::Target;
+    bool oneForAll = attack->ActType == E_EffectType_combination_One;
+    if (attack->shown.carrier == Carrier::Hops) return PlayEffect_Bullet_Sequence(attack, shot, targets);
+    if (attack->shown.carrier == Carrier::Arc) oneForAll = attack->shown.reach == Presentation::Reach::Target;
     if (oneForAll) targets.resize(1);
     for (Combatant* target : targets)
-        if (cast->shown.outcome == Outcome::State)
-            PlayEffect_Bullet_buff_State(cast, shot, *target, oneForAll);
+        if (attack->shown.outcome == Outcome::State)
+            PlayEffect_Bullet_buff_State(attack, shot, *target, oneForAll);
         else
-            PlayEffect_Bullet(cast, shot, *target, oneForAll);
+            PlayEffect_Bullet(attack, shot, *target, oneForAll);
 }
 
-void Skills::PlayEffect_Bullet(const SharedCast& cast, const Shot& shot, Combatant& target, bool bMusHit) {
-    auto launch = cast->shown.carrier == Carrier::Arc ? PlayEffect_Bullet_parabolic : Create_Bullet_Armature;
-    launch(effects, shot, bodyOf(target), wave.guard([this, cast, &target, bMusHit] {
-        OnDamage(*cast, target, bMusHit);
-        OnBulletEffectArrive(*cast, target);
+void Skills::PlayEffect_Bullet(const SharedAttack& attack, const Shot& shot, Combatant& target,
+                               bool bMusHit) {
+    auto launch =
+        attack->shown.carrier == Carrier::Arc ? PlayEffect_Bullet_parabolic : Create_Bullet_Armature;
+    launch(effects, shot, bodyOf(target), wave.guard([this, attack, &target, bMusHit] {
+        OnDamage(*attack, target, bMusHit);
+        OnBulletEffectArrive(*attack, target);
     }));
 }
 
 /// Shoots a projectile that can cause a stun or damage over time. If the attack has no state, it is an
 /// ordinary projectile.
-void Skills::PlayEffect_Bullet_buff_State(const SharedCast& cast, const Shot& shot, Combatant& target,
+void Skills::PlayEffect_Bullet_buff_State(const SharedAttack& attack, const Shot& shot, Combatant& target,
                                           bool all) {
-    if (!all && cast->ActType != E_EffectType_OneTarget) return;
-    if (cast->m_State == E_DamageState_None) return PlayEffect_Bullet(cast, shot, target, all);
-    if (cast->m_State != E_DamageState_xuanyun && cast->m_State != E_DamageState_Dot) return;
-    Create_Bullet_Armature(effects, shot, bodyOf(target), wave.guard([this, cast, &target, all] {
-        OnBulletDamageState(*cast, target, all);
-        OnBulletEffectArrive(*cast, target);
+    if (!all && attack->ActType != E_EffectType_OneTarget) return;
+    if (attack->m_State == E_DamageState_None) return PlayEffect_Bullet(attack, shot, target, all);
+    if (attack->m_State != E_DamageState_xuanyun && attack->m_State != E_DamageState_Dot) return;
+    Create_Bullet_Armature(effects, shot, bodyOf(target), wave.guard([this, attack, &target, all] {
+        OnBulletDamageState(*attack, target, all);
+        OnBulletEffectArrive(*attack, target);
     }));
 }
 
-void Skills::PlayEffect_Bullet_Sequence(const SharedCast& cast, const Shot& shot,
+void Skills::PlayEffect_Bullet_Sequence(const SharedAttack& attack, const Shot& shot,
                                         const std::vector<Combatant*>& targets) {
     std::vector<EffectTarget> bodies;
     for (Combatant* target : targets) bodies.push_back(bodyOf(*target));
-    Create_Bullet_Sequence_Armature(effects, shot, bodies, wave.guard([this, cast, targets](std::size_t i) {
-        OnBulletEffectArrive(*cast, *targets[i]);
-        OnDamage(*cast, *targets[i], false);
+    Create_Bullet_Sequence_Armature(effects, shot, bodies, wave.guard([this, attack, targets](std::size_t i) {
+        OnBulletEffectArrive(*attack, *targets[i]);
+        OnDamage(*attack, *targets[i], false);
     }));
 }
 
 /// If `bMusHit` is set, everybody whom the attack hits takes the damage that was calculated for `target`.
-void Skills::OnDamage(const Cast& cast, const Combatant& target, bool bMusHit) {
-    double amount = cast.GetHurtDamagebyHitPos(target.m_FightPos);
-    for (FightPos pos : bMusHit ? std::span(cast.m_HurtPos) : std::span(&target.m_FightPos, 1))
-        if (pos) battle.PlayDamage(cast.m_FightPos, pos, amount, cast.m_bUseingEngineSkill);
+void Skills::OnDamage(const ShownAttack& attack, const Combatant& target, bool bMusHit) {
+    double amount = attack.GetHurtDamagebyHitPos(target.m_FightPos);
+    for (FightPos pos : bMusHit ? std::span(attack.m_HurtPos) : std::span(&target.m_FightPos, 1))
+        if (pos) battle.PlayDamage(attack.m_FightPos, pos, amount, attack.m_bUseingEngineSkill);
 }
 
-void Skills::OnBulletDamageState(const Cast& cast, Combatant& target, bool all) {
-    EffectRow worn(cast.buff);
-    for (Combatant* one : all ? targetsOf(cast) : std::vector{&target})
-        if (cast.m_State == E_DamageState_Dot)
-            PlayEffect_Prompt_buff(cast, *one, worn);
+void Skills::OnBulletDamageState(const ShownAttack& attack, Combatant& target, bool all) {
+    EffectRow worn(attack.buff);
+    for (Combatant* one : all ? targetsOf(attack) : std::vector{&target})
+        if (attack.m_State == E_DamageState_Dot)
+            PlayEffect_Prompt_buff(attack, *one, worn);
         else
-            PlayEffect_Prompt_buff_State(cast, *one, worn, false);
+            PlayEffect_Prompt_buff_State(attack, *one, worn, false);
 }
 
-void Skills::OnBulletEffectArrive(const Cast& cast, Combatant& target) {
-    auto options = cast.playOptions();
+void Skills::OnBulletEffectArrive(const ShownAttack& attack, Combatant& target) {
+    auto options = attack.playOptions();
     options.layers = true;
-    options.inFront = cast.m_bUseingEngineSkill;
-    effects.play(cast.hit, bodyOf(target), options);
+    options.inFront = attack.m_bUseingEngineSkill;
+    effects.play(attack.hit, bodyOf(target), options);
 }
 
 std::vector<std::string> effectFigures(const BattleData& record) {

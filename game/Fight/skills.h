@@ -34,28 +34,30 @@ public:
     void ClearEffectParm();
 
 private:
-    struct Cast;
-    using SharedCast = std::shared_ptr<const Cast>;
-    std::vector<Combatant*> targetsOf(const Cast& cast) const;
-    void strike(const Cast& cast, Combatant& target, bool first);
+    struct ShownAttack;
+    using SharedAttack = std::shared_ptr<const ShownAttack>;
+    std::vector<Combatant*> targetsOf(const ShownAttack& attack) const;
+    void strike(const ShownAttack& attack, Combatant& target, bool first);
 
-    void PlayEffect_Prompt(const Cast& cast, Combatant& target, bool layers, std::function<void()> done = {});
-    void PlayEffect_Prompt_buff(const Cast& cast, Combatant& target, const EffectRow& worn);
-    void PlayEffect_Prompt_buff_State(const Cast& cast, Combatant& target, const EffectRow& worn,
+    void PlayEffect_Prompt(const ShownAttack& attack, Combatant& target, bool layers,
+                           std::function<void()> done = {});
+    void PlayEffect_Prompt_buff(const ShownAttack& attack, Combatant& target, const EffectRow& worn);
+    void PlayEffect_Prompt_buff_State(const ShownAttack& attack, Combatant& target, const EffectRow& worn,
                                       bool showHit);
-    void PlayEffect_Prompt_buff_State_jitui(const Cast& cast, Combatant& target);
-    void land(Cast cast, Combatant& target);
-    void PlayEffect_Prompt_Gain(const Cast& cast, Combatant& target);
+    void PlayEffect_Prompt_buff_State_jitui(const ShownAttack& attack, Combatant& target);
+    void land(ShownAttack attack, Combatant& target);
+    void PlayEffect_Prompt_Gain(const ShownAttack& attack, Combatant& target);
     void giveEngine(const Attack& attack, Combatant& receiver);
 
-    void shoot(const SharedCast& cast, engine::Vec muzzle);
-    void PlayEffect_Bullet(const SharedCast& cast, const Shot& shot, Combatant& target, bool bMusHit);
-    void PlayEffect_Bullet_buff_State(const SharedCast& cast, const Shot& shot, Combatant& target, bool all);
-    void PlayEffect_Bullet_Sequence(const SharedCast& cast, const Shot& shot,
+    void shoot(const SharedAttack& attack, engine::Vec muzzle);
+    void PlayEffect_Bullet(const SharedAttack& attack, const Shot& shot, Combatant& target, bool bMusHit);
+    void PlayEffect_Bullet_buff_State(const SharedAttack& attack, const Shot& shot, Combatant& target,
+                                      bool all);
+    void PlayEffect_Bullet_Sequence(const SharedAttack& attack, const Shot& shot,
                                     const std::vector<Combatant*>& targets);
-    void OnDamage(const Cast& cast, const Combatant& target, bool bMusHit);
-    void OnBulletDamageState(const Cast& cast, Combatant& target, bool all);
-    void OnBulletEffectArrive(const Cast& cast, Combatant& target);
+    void OnDamage(const ShownAttack& attack, const Combatant& target, bool bMusHit);
+    void OnBulletDamageState(const ShownAttack& attack, Combatant& target, bool all);
+    void OnBulletEffectArrive(const ShownAttack& attack, Combatant& target);
 
     Battle& battle;
     Effects effects;
