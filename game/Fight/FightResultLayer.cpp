@@ -89,8 +89,8 @@ private:
         auto refused = [this](int code) {
             // The connection broke: send the report again. If the first report did arrive, the server refuses
             // the second. The result is then already in the campaign's data, so the screen can be shown.
-            if (code == connectionLost) return lost = true, report();
-            if (lost && recorded()) return fill();
+            if (code == connectionLost) return resent = true, report();
+            if (resent && recorded()) return fill();
             ShowCommonTips(life, reportRefused, {}, [this](bool again) { again ? report() : unreported(); });
         };
         if (GetBGuide())
@@ -213,8 +213,8 @@ private:
 
     const Origin origin;
     const bool contest, won;
-    const int pStar;   ///< stars, 0 to 3; -1 after a defeat
-    bool lost = false; ///< the connection broke before the reply to the report
+    const int pStar;     ///< stars, 0 to 3; -1 after a defeat
+    bool resent = false; ///< the connection broke before the reply, so the report was sent again
     Gains gains;
     const std::vector<FightDamageStat> pFightOutPutData;
     const std::function<void()> next, unreported;
