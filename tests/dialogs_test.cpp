@@ -53,7 +53,7 @@ TEST_F(Dialogs, ANewIconReplacesTheOldOne) {
     sheet.position = {570, 320};
     Icon many = ItemId(208), worn = equipIcon(Grid(2));
     many.count = "x12";
-    worn.note = wornMark;
+    worn.mark = wornMark;
     float x = -380, y = 110;
     for (const Icon& icon : {Icon(ItemId(208)), many, Icon(ItemId(1014)), Icon(ItemId(21031)),
                              Icon(ItemId(36001)), Icon(ItemId(6001)), worn, equipIcon(Grid(3)),

@@ -40,7 +40,7 @@ Icon generalIcon(Grid grid) {
     icon.level = fmt::format("Lv.{}", std::min(general.Lv, MAX_PLAYER_LEVEL));
     if (auto kind = row.number("attribute"); kind == 1 || kind == 2)
         icon.seal = fmt::format("Image/imgres/wujiang/attribute_{}.png", kind); // {} = 1..2
-    if (general.GoOut) icon.note = "Image/imgres/wujiang/up.png";
+    if (general.GoOut) icon.mark = "Image/imgres/wujiang/up.png";
     if (GeneralType(row.number("Type")) != GeneralType::HuFa) icon.stars = general.Star;
     return icon;
 }
@@ -110,7 +110,7 @@ void MakeHeadIcon(Sprite& place, const Icon& icon) {
             {});
     if (icon.suit) parts->add<Figure>("WJ-wuqikuang").play("Animation1");
     if (!icon.seal.empty()) part(*parts, icon.seal, {34, 34}, 30);
-    if (!icon.note.empty()) part(*parts, icon.note, {-34, 34}, 28);
+    if (!icon.mark.empty()) part(*parts, icon.mark, {-34, 34}, 28);
     if (icon.starLevel > 0) {
         part(*parts, "Image/imgres/common/star.png", {24, 33}, 22);
         text(*parts, std::to_string(icon.starLevel), {35, 33}, 0);

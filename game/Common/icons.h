@@ -27,7 +27,7 @@ struct Icon {
     bool fragment = false; ///< whether it is a fragment, whose frame has deeper notches at the corners
     bool suit = false;     ///< whether a light runs around the frame
     std::string seal;      ///< a small picture in the upper right corner
-    std::string note;      ///< a small picture in the upper left corner
+    std::string mark;      ///< a small picture in the upper left corner
     std::string level;     ///< the text in the lower left corner, such as "Lv.24"
     std::string count;     ///< the text in the lower right corner, such as "x3"
     int stars = -1;        ///< how many of the six stars below a general are lit; -1: no stars
@@ -36,7 +36,7 @@ struct Icon {
 
 /// One of the lord's own generals, with his level and stars, and a mark if he is in the formation.
 Icon generalIcon(Grid general);
-/// A piece of equipment with its level, or with `level` if that is not -1. To mark it as worn, set `note` to
+/// A piece of equipment with its level, or with `level` if that is not -1. To mark it as worn, set `mark` to
 /// `wornMark`.
 Icon equipIcon(Grid equip, int level = -1);
 inline constexpr const char* wornMark = "Image/imgres/common/icon_equiped.png";

@@ -39,7 +39,7 @@ public:
             if (!generals::rowOf(general) || place == formationPlaces) continue;
             Icon icon(general);
             GeneralType type = generals::GetGeneralType(general);
-            if (type == GeneralType::HuFa) icon.note = "Image/imgres/matrix/hufaside.png";
+            if (type == GeneralType::HuFa) icon.mark = "Image/imgres/matrix/hufaside.png";
             View seat = subview(fmt::format("img_general_{}", ++place));
             seat.node().visible = true;
             seat.setIcon("img_head", icon);
