@@ -26,7 +26,7 @@ const Names shops{"澜舟小铺", "比武商店", "军团商店", "神秘商店"
 
 GotoUIType typeOf(TableRow road) { return GotoUIType(road.number("Type")); }
 
-bool isCopy(GotoUIType type) {
+bool isDungeon(GotoUIType type) {
     return type == UI_NormalFB || type == UI_Pata || type == UI_EliteFB || type == UI_Activity;
 }
 
@@ -87,7 +87,7 @@ std::string GetTitleByType(TableRow road, Source subject) {
 
 std::string GetCopyTimesInfo(TableRow road) {
     GotoUIType type = typeOf(road);
-    if (!isCopy(type) || type == UI_Pata || !road.number("para1")) return "";
+    if (!isDungeon(type) || type == UI_Pata || !road.number("para1")) return "";
     campaign::Attempts today = campaign::rulesNow().attempts(pointOf(road));
     return today.limited() ? fmt::format("( {}/{} )", today.left(), today.all) : "( 无限 )";
 }
@@ -99,7 +99,7 @@ std::string GetSubTitle(TableRow road) {
     };
     GotoUIType type = typeOf(road);
     if (text.find('%') == text.npos) return std::string(text);
-    if (isCopy(type))
+    if (isDungeon(type))
         return with(campaign::GetMapName(pointOf(road).scene), campaign::GetPointName(pointOf(road)));
     if (type == UI_Shop) return with(nthOrEmpty(shops, road.number("para1")));
     return type == UI_Bag ? with(infoOf(road.id<ItemId>("para2")).name) : "";
@@ -107,7 +107,7 @@ std::string GetSubTitle(TableRow road) {
 
 GoTo ToGuideSubUI(TableRow road) {
     GoTo way{typeOf(road)};
-    std::int64_t first = isCopy(way.id) ? pointOf(road).scene.value : road.number("para1");
+    std::int64_t first = isDungeon(way.id) ? pointOf(road).scene.value : road.number("para1");
     for (std::int64_t parameter : {first, road.number("para2"), road.number("para3")})
         if (parameter != 0) (!way.Cmd_1 ? way.Cmd_1 : !way.Cmd_2 ? way.Cmd_2 : way.Cmd_3) = parameter;
     return way;
