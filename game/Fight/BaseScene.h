@@ -1,5 +1,5 @@
 // The scene of a battle: loads the fighters' figures, builds the ground, the battle and the HUD, and ends
-// with the result screen, if this kind of battle has one. Other code enters it through doors.h.
+// with the result screen, if this kind of battle has one. To start a battle, call a function of doors.h.
 #pragma once
 
 #include <memory>

@@ -48,7 +48,7 @@ public:
     engine::Scheduler scheduler; ///< battle time; keeps running during a cast
     /// The fighter or guardian at a position, even if dead; nullptr if the position is empty.
     Combatant* fighter(FightPos pos) const;
-    /// The fighters of a side without its guardian: all of them, or only the living.
+    /// The fighters of a side, without its guardian. living() leaves out the dead.
     std::vector<Combatant*> fighters(int side) const;
     std::vector<Combatant*> living(int side) const;
     int GetCurTimes() const { return record.m_curTimes; }
@@ -72,7 +72,7 @@ public:
     engine::Signal<Combatant&> UpFighterBlood;
     engine::Signal<Combatant&> UpFighterEngine; ///< the engine points of a fighter or guardian changed
     /// A fighter was hit: the damage that his shield let through (negative: a heal), and whether the hit
-    /// belongs to a cast.
+    /// belongs to a cast. For hits by a guardian this is false, because his cast has already ended.
     engine::Signal<Combatant&, double, bool> hurt;
     engine::Signal<Combatant&, Count> engineGained; ///< engine points given or taken, to be shown as a number
     engine::Signal<Combatant&, int> casting;        ///< somebody starts his engine skill, at level 1 to 3
@@ -95,7 +95,8 @@ public:
     void SetEngineSkillTar(FightPos enemy);
     void SetFightAuto(bool on) { automatic = on; }
     bool GetFightAuto() const { return automatic || record.IsPKScene(); }
-    /// Ends the battle as a defeat. Called when the countdown has been at 0 for a second.
+    /// Ends the battle as a defeat, or with the result that the server has already decided. Called when the
+    /// countdown has been at 0 for a second.
     void OnTimeOver();
 
     // For scripts.
@@ -115,8 +116,8 @@ public:
     /// Adds a level 1 general to an empty slot of the player's side. He fights from the next StarFight() or
     /// ContinueFight() on. Returns nullptr if that is not possible.
     Combatant* CreatPlayer(FightPos pos, GeneralId general);
-    /// Adds a figure that does not fight, at a position of the first wave. `generalOrMonster` is a general's
-    /// id on the player's side, and a monster's id on the enemies' side.
+    /// Adds a figure that does not fight, at the place of `pos` in the first wave. `generalOrMonster` is a
+    /// general's id on the player's side, and a monster's id on the enemies' side.
     engine::Figure& CreatPlayerNotFight(FightPos pos, std::int64_t generalOrMonster);
     void AddDropData(ItemAmount drop) { drops.push_back(drop); }
 

@@ -32,6 +32,7 @@ public:
     std::string_view GetAniName_Player(Ani_Def_Key key) const { return names[key]; }
 
     // Stun, freeze and knock-back. A fighter has at most one of these states, and takes no turns meanwhile.
+    // During a knock-back the player can still make him cast.
 
     DamageState m_buff_state() const { return control; }
     bool IsBuff_State() const {

@@ -13,7 +13,8 @@ namespace fight {
 
 namespace {
 
-/// Generals and monsters who have no id from the server get ids above these numbers.
+/// Generals and monsters who have no id from the server get ids above these numbers; generals who join during
+/// a battle get -1.
 constexpr std::int64_t localGenerals = 10000, localMonsters = 20000;
 constexpr int guardianEntry = 5; ///< index of the guardian in a line-up
 
@@ -83,7 +84,7 @@ Fighter commonValues(TableRow row, int level) {
     return out;
 }
 
-/// The four values that depend on level and talent. A battle uses them unrounded.
+/// The four values that depend on level and talent.
 struct Stats {
     double life, attack, physical, magic;
 

@@ -1,5 +1,6 @@
-// The boxes that dead enemies drop. A tap on a box shows the item in it; at the end of a wave all remaining
-// boxes fly to the counter. The lord gets the items in either case.
+// The boxes that dead enemies drop. A tapped box shows its item and flies to the counter; the other boxes
+// follow at the end of a wave, unless its time runs out. If the lord wins the battle, he gets all items,
+// tapped or not.
 #pragma once
 
 #include <functional>

@@ -6,8 +6,8 @@
 //         });
 //     });
 //
-// All return false if no battle starts: another one is running, or the data is invalid, in which case the
-// player sees a message.
+// All return false if another battle is running, or if the data is invalid. In the second case the player
+// sees a message.
 #pragma once
 
 #include <functional>

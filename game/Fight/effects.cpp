@@ -1,5 +1,4 @@
-// All effect figures are created here. An effect is attached to its fighter, or stays where he was when it
-// started.
+// An effect is attached to its fighter, or stays where he was when it started.
 #include "game/Fight/effects.h"
 
 #include <cmath>

@@ -25,7 +25,7 @@ struct EffectRow {
         int effectzorder = 0;
         /// 0: at the feet; 6: above the head; others: on the chest. For a projectile: its `Launch` mode.
         int bindbone = 0;
-        std::string_view bonename;
+        std::string_view bonename; ///< if not empty, an attached effect is at this bone instead
     };
     Layer main;
     std::array<Layer, 2> extra;

@@ -43,8 +43,8 @@ private:
 
     engine::Node& scenery;
     engine::Node &back, &middle, &front;
-    engine::Node& numbers;     ///< damage numbers of ordinary hits; paused and darkened during a cast
-    engine::Node& castNumbers; ///< damage numbers of hits by a cast engine skill
+    engine::Node& numbers;     ///< rising numbers; paused and darkened during a cast
+    engine::Node& castNumbers; ///< those for hits by a fighter's cast: they keep rising and stay bright
     Battle* battle = nullptr;
     engine::Handle<engine::Node> ring;
     Life life;

@@ -35,8 +35,8 @@ struct LastingEffects::Lasting {
     // The effect's progress.
     int counted = 0;   ///< the number of intervals that have passed
     double waited = 0; ///< seconds since the last interval
-    /// Whether the same state was inflicted again, which restarts the effect, and whether another state has
-    /// replaced this one.
+    /// `m_buff_state_reset`: whether the same state was inflicted again, so that its time starts again.
+    /// `displaced`: whether another state has replaced this one.
     bool m_buff_state_reset = false, displaced = false;
     Timer HanderTime;
 };

@@ -16,8 +16,8 @@ class Combatant;
 EffectTarget bodyOf(Combatant& fighter);
 
 /// An effect lasts for the attack's `bufftimes` intervals of `bufftimecd` seconds, each rounded up to half
-/// seconds, and then half a second more. Casts do not count. The effect ends early if the fighter dies or the
-/// wave is decided. The parameter `row` says what it looks like.
+/// seconds, and then half a second more. Time during casts does not count. The effect ends early if the
+/// fighter dies or the wave is decided. The parameter `row` says what it looks like.
 class LastingEffects {
 public:
     LastingEffects(Battle& battle, const Effects& effects);

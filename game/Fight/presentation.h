@@ -10,14 +10,14 @@
 
 namespace fight {
 
-/// How an effect is shown when an attack hits several targets.
+/// How an attack on several targets is shown. Plain hits are those with `Outcome::Hit`, but without a
+/// projectile or an `EngineBonus`.
 enum EffectTypeTarg : int {
-    E_EffectType_OneTarget, ///< on each target, without the extra layers
-    /// A straight projectile flies only once, for all targets. Without a projectile, the effect is shown on
-    /// each target, but its extra layers only on the first. The hit effect of a stun or freeze is
-    /// shown only on the first.
+    E_EffectType_OneTarget, ///< plain hits are shown on each target, without extra layers
+    /// Plain hits are shown on each target, with extra layers only on the first. A stun or freeze shows its
+    /// hit effect only on the first target. A straight projectile flies only once, for all targets.
     E_EffectType_combination_One,
-    E_EffectType_combination_All ///< on each target, with the extra layers
+    E_EffectType_combination_All ///< plain hits are shown on each target, with extra layers
 };
 
 struct Presentation {

@@ -10,8 +10,8 @@
 
 namespace fight {
 
-/// The path of a straight projectile: the value of `bindbone` in its row. The muzzle is the point on the
-/// shooter where projectiles start.
+/// The path of a straight projectile: the value of `bindbone` in its row. The muzzle is the bone with which
+/// the shooter attacks, for example his hand.
 enum class Launch {
     Feet,      ///< from the shooter's feet to the target's
     Aimed,     ///< from the muzzle to the target's chest
@@ -24,7 +24,7 @@ enum class Launch {
 struct Shot {
     EffectRow row;
     const engine::Figure& shooter;
-    engine::Vec muzzle;     ///< where the projectile starts, in the shooter's own coordinates
+    engine::Vec muzzle;     ///< in the shooter's own coordinates
     bool leftwards = false; ///< flies to the left
     bool inFront = false;   ///< drawn in front of all fighters
     float edge = 0;         ///< x of the field's left edge; the right one is `DefineWidth` further

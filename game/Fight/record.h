@@ -12,8 +12,9 @@
 
 namespace fight {
 
-/// A talent's multipliers, which the fighter's values already include (except those of the tutorial's
-/// monsters), and what it adds to the chances to dodge, crit, see through an attack and hit, in percent.
+/// The multipliers of a talent are already included in the fighter's values, except for the tutorial's
+/// monsters. The others are chances in percent: to dodge, crit, see through an attack, and hit. Only the
+/// chance to crit has an effect.
 struct TalentFactors {
     int m_id = -1;
     double m_attack = 1, m_wufang = 1, m_fafang = 1, m_hp = 1;
@@ -32,8 +33,8 @@ struct Skill {
     double m_timecd = 1; ///< seconds until the fighter's next turn
     int m_SkillRadius = 0;
     Count m_anger_back = 0, m_engine_back = 0;
-    int m_bufftimes = 0; ///< how often a lasting effect ticks
-    double m_buffcd = 0; ///< seconds between two ticks of a lasting effect
+    int m_bufftimes = 0; ///< number of intervals that a lasting effect takes
+    double m_buffcd = 0; ///< seconds per interval
     int m_buffchace = 0; ///< chance of the skill's additional effect, in percent plus 1 (101: always)
 };
 

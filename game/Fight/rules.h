@@ -20,7 +20,8 @@ struct Attack {
     int m_iSkillType = -1; ///< the skill's damage rule
     Site_Type m_iSkillTarType = Site_Type::Site_Enemy_Single;
     double m_CdTime = 0;
-    /// Whether the attacker casts his engine skill, which pauses all others (see Battle.h).
+    /// Whether the attacker is casting his engine skill, which pauses all others (see Battle.h). A guardian's
+    /// cast ends just before his hit takes effect.
     bool m_bUseingEngineSkill = false;
 
     std::vector<FightPos> m_HurtPos;
@@ -33,9 +34,9 @@ struct Attack {
     /// The buff and its amount. ClearDamageLogic() keeps them, so the fighter's next attack starts with them.
     std::optional<BuffGainType> bBuffGainType;
     double bBuffGainVel = 0;
-    /// An additional amount that some damage rules set. If the type is E_GainType_engine, the fighters that
-    /// the skill's Presentation::EngineBonus names get this many engine points; otherwise the amount has no
-    /// effect.
+    /// An additional amount that some damage rules set. It only has an effect if its type is
+    /// E_GainType_engine: the fighters that the skill's Presentation::EngineBonus names get this many engine
+    /// points.
     std::optional<BuffGainType> m_iParamDamageType;
     double m_iParamDamage = 0;
 

@@ -1,5 +1,5 @@
 // A battle's script: what happens before and after its waves. By default both sides walk in, a kill gives
-// engine points, and the player's side heals between waves. A story is a script that overrides these
+// engine points, and the player's side heals after each wave. A story is a script that overrides these
 // functions, and can delay the start or end of a wave.
 #pragma once
 

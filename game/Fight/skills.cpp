@@ -194,8 +194,8 @@ void Skills::PlayEffect_Prompt_buff_State_jitui(const ShownAttack& attack, Comba
         Fight_jifeiMoveTagID);
 }
 
-/// Ends the flight of a fighter who was knocked back: he takes the damage, and those near him are hurt and
-/// stunned. His knock-back state ends when the hit effect does.
+/// Ends the flight of a fighter who was knocked back: he takes the damage, and the fighters of his own side
+/// who are near him are hurt and stunned. His knock-back state ends when the hit effect does.
 void Skills::land(ShownAttack attack, Combatant& target) {
     attack.m_State = E_DamageState_xuanyun;
     PlayEffect_Prompt(attack, target, false, wave.guard([&target] {
@@ -243,7 +243,7 @@ void Skills::PlayEffect_Bullet(const SharedAttack& attack, const Shot& shot, Com
 }
 
 /// Shoots a projectile that can cause a stun or damage over time. If the attack has no state, it is an
-/// ordinary projectile.
+/// ordinary projectile. Nothing is shot for other states, nor for E_EffectType_combination_All.
 void Skills::PlayEffect_Bullet_buff_State(const SharedAttack& attack, const Shot& shot, Combatant& target,
                                           bool all) {
     if (!all && attack->ActType != E_EffectType_OneTarget) return;

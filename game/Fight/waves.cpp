@@ -1,5 +1,5 @@
 // The sequence of a battle: a wave starts and is decided by deaths or by the countdown; then comes the march
-// to the next wave, or the cheers and the result. A single timer starts the next part of this sequence.
+// to the next wave, or the cheers and the result.
 #include <cmath>
 #include <utility>
 
