@@ -1,4 +1,4 @@
-// Popups that several features share. Each closes when the life of its opener ends.
+// A popup that several features share. It closes when the life of its opener ends.
 #pragma once
 
 #include <functional>

@@ -1,5 +1,5 @@
-// Keeps panels of a screen at the edges of the window, whatever its shape. The name of a panel says at which
-// edge; in the layout it is at 0,0:
+// Keeps panels of a screen at the edges of the window, whatever its shape. Such a panel is at 0,0 in the
+// layout, and its name says which edge it belongs to:
 //
 //     Edge_top_left  Edge_top  Edge_top_right  Edge_bottom_left  Edge_bottom  Edge_bottom_right
 #pragma once

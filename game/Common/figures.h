@@ -22,9 +22,9 @@ void playThenLoop(engine::Figure& figure, std::string_view once, std::string loo
 
 /// The name of a movement, from the column `key` of `AnimationData`, such as "Ani_attack".
 std::string_view GetAniName_Res_ID(std::int64_t resource, std::string_view key);
-/// Both create the figure of a row of `AnimationData`. The first function starts the movement in the column
-/// `key`, the second one the movement for standing.
+/// Creates the figure of a row of `AnimationData`, and starts the movement in the column `key`.
 std::unique_ptr<engine::Figure> GetAnimateByIDAnimation(std::int64_t resource, std::string_view key);
+/// Creates the figure of a row of `AnimationData`, standing.
 std::unique_ptr<engine::Figure> CreatAnimateByResID(std::int64_t resource);
 
 /// Plays an effect in front of a figure, such as the one for its arrival. Calls `shown` once, when the figure

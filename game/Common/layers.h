@@ -65,7 +65,7 @@ enum LayerTag : int {
     layerUserSettingTag = 501,       ///< player settings
     layerChatFaceTag = 502,          ///< emoji keyboard of the chat
     layerShopTag = 504,              ///< shop that another screen opens, such as the contest's
-    layerGetGoodsTag = 510,          ///< popup of received goods
+    layerGetGoodsTag = 510,          ///< popup of received goods (its z-order is 999)
     layerAtkWar_Tag = 601,           ///< siege that the player watches: a child of the war map
     layerAtkWarAvatar_Tag = 602,     ///< popup that sends clones into a watched siege
     layerGetReturnTag = 700,         ///< refund for strengthening, when equipment is sold

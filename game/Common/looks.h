@@ -4,7 +4,7 @@
 #include "engine/figure.h"
 
 /// Greys a node and every picture and figure below it, or restores their colours. Texts are not changed, nor
-/// are nodes that are added later: so draw first, then grey.
+/// are nodes that are added later, so call this last.
 void SpriteSetGray(engine::Node& node, bool grey);
 
 /// The looks of a figure, with the numbers that the tables use. engine::Look numbers them differently.

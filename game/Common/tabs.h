@@ -1,5 +1,5 @@
-// Lets the player choose one of several widgets: tabs, radio buttons, portraits, cards. The chosen check box
-// is ticked; any other widget shows its child named "chosen", if it has one.
+// Lets the player choose one of several widgets: tabs, radio buttons, portraits, cards. The chosen widget is
+// ticked if it is a check box, and shows its child named "chosen" if it has one.
 //
 //     Tabs tabs{{&widget("box_xh_bi"), &widget("box_zb_bi")}, [this](int tab) { show(tab); }};
 //     tabs.mayOpen = [](int tab) { return tab != pills || checkUnlocked(eVipFunction_23, "武将丹药"); };

@@ -11,7 +11,8 @@
 #include "game/Base/ids.h"
 
 /// Changes the caption that a button, tab or picture has in the layout (text=…), or adds one. It is scaled
-/// down if it is too wide. A button with a new caption does something else: a double tap does not reach it.
+/// down if it is too wide. The widget may now do something else, so further taps do nothing until the player
+/// pauses.
 void setCaption(engine::Node& widget, std::string_view text);
 /// Creates an outlined text, as on buttons and pictures. `place` is its middle. Sizes below 25 are raised
 /// to 25.
