@@ -1,6 +1,5 @@
-// The steps of a story wait for actions of the battle node, or for the end of an animation. If the animation
-// or its figure is missing, the story continues in the next frame. Steps never wait for a fighter's own
-// actions, because the fight may stop those.
+// A step that moves a fighter waits for an action of the battle node, not of the fighter, because the fight
+// may stop his actions. A step that waits for an animation to end continues even if the animation is missing.
 #include "game/Scene/scene_logic.h"
 
 #include <algorithm>

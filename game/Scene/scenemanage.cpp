@@ -135,7 +135,7 @@ Story scene_Cg2(bool) {
     };
 }
 
-/// From this wave on, the enemies appear one after the other.
+/// From `firstWave` on, the enemies of each wave appear one after the other.
 Story appearing(int firstWave, Light light) {
     Story story{.healsAtTheEnd = false};
     for (int wave = firstWave; wave <= MaxWaves; ++wave) {
