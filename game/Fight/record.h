@@ -13,8 +13,8 @@
 namespace fight {
 
 /// The multipliers of a talent are already included in the fighter's values, except for the tutorial's
-/// monsters. The others are chances in percent: to dodge, crit, see through an attack, and hit. Only the
-/// chance to crit has an effect.
+/// monsters. The other members are chances in percent: to dodge, crit, see through an attack, and hit. Only
+/// the chance to crit has an effect.
 struct TalentFactors {
     int m_id = -1;
     double m_attack = 1, m_wufang = 1, m_fafang = 1, m_hp = 1;
@@ -73,7 +73,7 @@ struct FighterData {
     std::array<Skill, 3> m_SkillData;
 };
 
-/// The client decides Campaign, Tower and Tutorial; the server has already decided the others.
+/// The client decides who wins in Campaign, Tower and Tutorial; the server has already decided the others.
 enum class BattleKind { Campaign, Tower, Tutorial, Contest, Replay, Duel, CityWar };
 
 /// The kind of a battle, and the point where it is fought. They determine how the result is reported and

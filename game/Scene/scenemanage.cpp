@@ -23,7 +23,7 @@ Steps operator+(Steps first, const Steps& second) {
     return first;
 }
 
-/// The first battles of a new lord: he cannot pause or give up.
+/// The first battles of the campaign: the player cannot pause or give up.
 Story scene_1(bool) { return {.EnterFinish = {forbidPause()}}; }
 
 /// A war machine breaks out of the ground.
