@@ -8,7 +8,7 @@
 
 namespace war {
 
-/// Gives a city or exit its name plate. `tapped` is called for taps on the town and on the plate.
+/// Gives a city, or an exit from the map, its name plate. `tapped` is called for taps on the town or plate.
 void setUpTown(engine::Figure& town, std::string_view name, std::function<void()> tapped);
 engine::Node* namePlate(engine::Figure& town);
 void showFlag(engine::Figure& town, COUNTRY_TYPE country);

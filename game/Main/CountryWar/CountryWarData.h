@@ -70,7 +70,7 @@ CityId GetMistyCityID(int row);
 /// All cities that the region covers, the centre first.
 std::span<const CityId> coveredBy(int row);
 
-/// One of the cities that the settings list for a kingdom. `which` counts from 1, the capital.
+/// A kingdom's city from `globedefine`. `which`: 1 is the capital, 2 a city next to it.
 CityId cityOfKingdom(COUNTRY_TYPE country, int which);
 
 } // namespace war

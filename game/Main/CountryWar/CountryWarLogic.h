@@ -16,7 +16,7 @@ namespace war {
 /// normal tap.
 enum CityEventState { E_CityEventState_Retreat = 1, E_CityEventState_Dart, E_CityEventState_Normal };
 
-/// What a tap on a city does.
+/// What a normal tap on a city does.
 enum class CityTap {
     Shielded,     ///< refused: the city is the centre of a lock
     FogCentre,    ///< offers to attack the region in the fog, opens its battle, or lifts the fog
@@ -55,18 +55,18 @@ struct Front {
     bool JudgeIsEnemyMainCity(CityId city) const;
     CityTap meaningOfTap(CityId city) const;
 
-    /// The high order that is possible at a city: to hold it if the country owns it, otherwise a blood war.
+    /// The kind of high order for a city: to hold it if the country owns it, otherwise a blood war.
     PlayerState GetCurActType(CityId city) const;
-    /// The neighbouring cities to which teams that fight for a city may retreat, and those to which they may
-    /// charge.
+    /// The neighbouring cities to which teams that fight for a city may retreat.
     std::vector<CityId> GetCityIsRetreat(CityId city) const;
+    /// The neighbouring cities to which teams that fight for a city may charge.
     std::vector<CityId> GetCityIsDart(CityId city) const;
     /// The cities that the player can choose as the target of a retreat or a charge, depending on `choice`.
     /// Enemy capitals, cities in the fog and centres of locks are left out.
     std::vector<CityId> targetsFrom(CityId city, CityEventState choice) const;
 
-    /// The cheapest route. The target may be any city. On the way there, the route avoids fog and locks (see
-    /// above), and cities of other countries unless `purpose` is a high order.
+    /// The cheapest route. The target may be any city. On the way there, the route avoids fog, locked cities
+    /// and centres of locks. It crosses cities of other countries only if `purpose` is a high order.
     Route PathFinding(CityId start, CityId target, PlayerState purpose = E_PlayerState_Move) const;
     /// The cities of other countries that border on this country. Its own cities that are cut off from the
     /// capital are ignored.

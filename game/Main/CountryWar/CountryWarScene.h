@@ -1,5 +1,5 @@
 // The map of the country war: the land with its cities, the fog, the lord's teams and the radar. It is built
-// once per lord and kept (host.h). It draws its `state`, and turns taps into orders.
+// on the first visit and kept (host.h). It draws its `state`, and turns taps into orders.
 //
 // The parts that operations.h declares are its children: the HUD, the watched battle, the ring around a city
 // and the chooser of teams. They call the public functions below.

@@ -1,4 +1,4 @@
-// Where the window is depends on its size, which is larger than the design area on wide phones.
+// The window is as large as the screen, and so can be larger than the design area.
 #include "game/Main/CountryWar/camera.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// How teams are shown wherever the player chooses among them.
+// How the lord's teams in the war are shown.
 #pragma once
 
 #include "game/Common/icons.h"

@@ -35,7 +35,7 @@ std::vector<std::string> filesOfMap(CityId city) {
 
 class Host::Visit : public Screen {
 public:
-    /// `cover`: the loading screen of the first visit; nullptr later.
+    /// `cover`: the loading screen; nullptr if the map is already built.
     Visit(Host& host, CityId city, std::unique_ptr<LoadingNewLayer> cover)
         : Screen("CountryWarVisit"), host(host), ground(widget("ground")), city(city) {
         host.visit = this;

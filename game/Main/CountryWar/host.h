@@ -1,5 +1,6 @@
 // Keeps the map of the country war. The map takes long to load and the war goes on without the player, so it
-// is built once per lord. On each visit, an empty screen opens in his city or town, and the map is put there.
+// is built on the first visit and then kept. On each visit, an empty screen opens in the lord's city or his
+// legion's town, and the map is put there.
 #pragma once
 
 #include <functional>

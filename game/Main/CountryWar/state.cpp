@@ -115,7 +115,8 @@ void State::setFog(FogId region, const FogLook& look) {
         for (CityId city : covered) cityChanged.publish(city);
 }
 
-/// When the server opens a region, its marks disappear. The fog itself stays until the lord taps its centre.
+/// When the server reports that the fog of a region is gone, only the region's marks disappear. The clouds
+/// stay until the lord taps its centre.
 void State::Fun_UpdateMistyCityInfo(FogId region, const FogSlot& now) {
     FogLook& look = regions[region.value];
     if (!look.marked) return;

@@ -1,6 +1,6 @@
 // The state of the war as the map shows it: the cities, fog and armies from the caches, information derived
 // from these, and the lord's teams. The servers' pushes update the state, and it notifies its listeners. It
-// needs no window.
+// works without UI.
 #pragma once
 
 #include <array>

@@ -1,5 +1,5 @@
 // The lord's four teams in the war: their positions and walks, the orders that move them, and the rules
-// for which team can take part in an order. The teams need no window, and keep walking whatever scene is
+// for which team can take part in an order. The teams work without UI, and keep walking whatever scene is
 // shown. The map and its HUD listen for changes.
 //
 // A team's name, level, life and state are only in `server_CountryWarTeamMesDB`.
@@ -49,8 +49,9 @@ public:
     /// The teams that fight for a city, without those in a duel.
     std::vector<TeamId> GetCurWJCityTag(CityId city) const;
 
-    /// Requests that a team goes to a city; it sets out when the server agrees. Returns false if the team
-    /// cannot go. The player is told why, except if the team's contract has ended.
+    /// Requests that a team goes to a city; it sets out when the server agrees. If it is about to pass that
+    /// city, only a high order makes it stop there. Returns false if the team cannot go. The player is told
+    /// why, except if the team's contract has ended.
     bool PlayerMove(TeamId team, CityId target, PlayerState purpose = E_PlayerState_Move);
     /// Whether a team can follow a high order on a city. If there is no route, tells the player.
     bool JudgeBloodWarByTeam(TeamId team, CityId city) const;
@@ -60,7 +61,7 @@ public:
     void SetAttackMistyIndex(TeamId team, FogId region);
 
     const std::optional<HighOrder>& highOrder() const { return order; }
-    /// Whether a team takes part in a blood war. It cannot be called away.
+    /// Whether a team takes part in a blood war. Such a team cannot be called away.
     bool inBloodWar(TeamId team) const;
     /// Call this when the player has stopped the high order. It is not needed if the server ends the order.
     void StopActType();

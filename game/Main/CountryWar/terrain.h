@@ -1,6 +1,6 @@
-// The land of the map with its towns, from the layout of the scene. Only what is near the window is drawn and
-// animated, and only the tiles near it are kept in memory: all tiles would take more memory than the rest of
-// the game.
+// The land of the map with its towns, from the layout of the scene. Only what is near the window (the visible
+// part of the map) is drawn and animated, and only the tiles near it are kept in memory: all tiles would take
+// more memory than the rest of the game.
 #pragma once
 
 #include <map>
@@ -28,7 +28,7 @@ public:
     /// The pictures that show the land around a position. A loading screen loads them in advance.
     static std::vector<std::string> tilesAround(engine::Vec place);
 
-    /// The figure of a city or exit; nullptr if the scene has none.
+    /// The figure of a city, or of an exit from the map; nullptr if the scene has none.
     engine::Figure* town(CityId tag) const;
     engine::Node& cityLayer() const { return layer(12000); }
     /// The clouds and marks of the fog. The layer is hidden at first.

@@ -1,5 +1,5 @@
 // Plays the rounds of a watched battle, one after the other, as they are queued. The server has decided them;
-// the playback spreads their events over time and signals what to draw. It needs no window.
+// the playback spreads their events over time and signals what to draw. It works without UI.
 //
 //     Fighting → Falling → Waiting → Arriving → Fighting …   until the battle is Over
 #pragma once

@@ -92,7 +92,7 @@ private:
         showHeads();
     }
 
-    /// A portrait that is redrawn misses the tap on it. So they are only redrawn if other teams can be sent.
+    /// Redrawn portraits miss a tap that has begun, so they are only redrawn when the list of teams changes.
     void showHeads() {
         Node& ring = widget("img_click_bg");
         auto able = map.state.teams.GetWJByCity(city);

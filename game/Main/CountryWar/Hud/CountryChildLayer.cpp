@@ -33,7 +33,7 @@ CountryChildLayer::CountryChildLayer(Teams& teams, CityId target,
     setText("Label_City", GetCityNameByCityID(city));
     onTap("Button_1", [this] { pressed(); });
     onTap("Image_BtnClose", [this] {
-        // Until its reply arrives, the order may still begin. The HUD's button then shows this dialog.
+        // Until the reply arrives, the order may still begin. The HUD's button then shows this dialog.
         bool mayRun = current != E_BeginBtn_BeginWar || Packet_CountryWarStopHighOrder.awaited();
         mayRun ? void(visible = false) : remove();
     });

@@ -24,8 +24,8 @@ private:
     /// Opens the dialog for a high order on a city, or for the running order if there is one.
     void openOrder(CityId city);
     void followOrder();
-    /// Call this when the servers have sent the war's data again. The high order may have begun or ended
-    /// while the connection was broken, or have a different time left. Only its dialog can tell the player.
+    /// Updates the order's dialog after the servers have sent the war's data again: while the connection was
+    /// broken, the high order may have begun or ended, or its remaining time may have changed.
     void updateOrder();
     void orderEnded();
     void SetBtnBloodOrDefense(std::string_view text);
