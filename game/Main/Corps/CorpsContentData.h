@@ -58,8 +58,9 @@ private:
 };
 
 enum C_MemberStatus { C_MemberLastTime = 1, C_MemberWeekContribute, C_MemberTotalContribute };
-/// The value that a member list is sorted by, and the members sorted by it, largest first.
+/// The value that `order` compares.
 Count sortValue(const CorpsMemberRecord& member, C_MemberStatus order);
+/// The members in this order, the largest value first.
 std::vector<CorpsMemberRecord> sortedBy(std::vector<CorpsMemberRecord> members, C_MemberStatus order);
 
 } // namespace legion

@@ -146,8 +146,8 @@ protected:
 private:
     void place() { root.place(town.place(root)); }
 
-    /// A lord who has lost his legion is sent home when he taps the town. Open screens cover it, and nothing
-    /// in them works any more, so then he is sent home at once. Only the war's map works without a legion.
+    /// A lord who has lost his legion is sent home when he taps the town. If an open screen covers the town,
+    /// he is sent home at once, unless it is the war's map, which also works without a legion.
     void closeLostLegion() {
         // After leaving or disbanding, the reply takes the lord to the city, unless it was lost.
         bool replyComes = Packet_CorpsLeave.awaited() || Packet_CorpsDelete.awaited();

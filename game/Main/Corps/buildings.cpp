@@ -1,5 +1,5 @@
-// The doors of the buildings whose screens use the legion's technologies. The town requests the technologies
-// when it is built; until they arrive, buildings that depend on them do not open.
+// Opens the buildings whose screens use the legion's technologies. The town requests the technologies when it
+// is built; until they arrive, buildings that depend on them do not open.
 #include "game/Common/door.h"
 #include "game/Common/home.h"
 #include "game/Main/Corps/CorpsMercenary/CorpsMercenaryLayers.h"

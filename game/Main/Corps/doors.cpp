@@ -55,7 +55,7 @@ void LeaveCorps(Life& caller, std::function<void()> left) {
     if (!checkInLegion(noLegion)) return;
     auto gone = [left] {
         JieSanCallBack();
-        ShowCommonTips(farewell); // shown in the city: a tip in the town would vanish when that scene closes
+        ShowCommonTips(farewell);
         engine::callBack(left);
     };
     CheckIsCorpsLead(caller, [&caller, gone](bool leads) {

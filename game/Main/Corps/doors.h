@@ -1,4 +1,4 @@
-// The doors of the legion: its town, the buildings there, and the way to leave it.
+// Opens the legion's town and the buildings there, and lets the lord leave his legion.
 #pragma once
 
 #include <functional>
@@ -35,8 +35,8 @@ bool CreateSpiriteLayer();
 /// legion's funds or members.
 void GetConteobile();
 
-/// Asks the lord whether he wants to leave his legion, and leaves it if he agrees. `left` is called when he
-/// is back in his city. A leader cannot leave.
+/// Asks the lord whether he wants to leave his legion, and leaves it if he agrees. Calls `left` afterwards. A
+/// leader cannot leave.
 void LeaveCorps(Life& caller, std::function<void()> left = {});
 
 } // namespace legion

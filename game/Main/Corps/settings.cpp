@@ -87,8 +87,8 @@ SettingsPage::SettingsPage(View page, Life& panel) : View(page), life(panel) {
         offerToDisband(life);
     });
 
-    // Not done by change(): a tap that ends typing may change a second setting before the first reply
-    // arrives, and then only one of the two replies runs its callback.
+    // The record is updated here, not in the callback of change(): a tap that ends typing may change a second
+    // setting before the first reply arrives, and then only one of the two replies runs its callback.
     life.keep(server_CorpsSettingDB.changed.listen([](Change) {
         server_CorpsGetInfoDB.update([](CorpsInfoRecord& corps) { apply(*server_CorpsSettingDB, corps); });
     }));

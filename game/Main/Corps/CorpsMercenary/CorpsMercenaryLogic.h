@@ -9,8 +9,9 @@
 
 namespace legion {
 
-/// Saves the day on which the player ticked "don't ask again", and checks whether it is today.
+/// Saves that the player ticked "don't ask again" today.
 void SaveTimeStatus(const engine::Date& today);
+/// Whether the player ticked it today.
 bool IsTimeJudge(const engine::Date& today);
 
 // These save the last state of the check box "don't ask again". Only retired screens read it.

@@ -19,8 +19,8 @@ TableRow GetScienceEffect(TableRow technology, int which) {
 }
 
 Count GetSItemNeedCount(Science_Type type, int level) {
-    // A technology at its last level needs no more funding, so its `ConsumeNum` is 0. The headquarters is
-    // the exception: its `ConsumeNum` is 10 there.
+    // A technology at its last level needs no more funding, so its `ConsumeNum` is 0 there. Only that of the
+    // headquarters (E_SCIENCE_TYPE_CORPS_TREE) is 10.
     constexpr Count lastOfHeadquarters = 10;
     Count need = std::max<Count>(0, GetScienceInfo(type, level).number("ConsumeNum"));
     return type == E_SCIENCE_TYPE_CORPS_TREE && need == lastOfHeadquarters ? 0 : need;

@@ -29,7 +29,7 @@ void offerTribute(Life& life, SpiritBeastIndex beast, const Tribute& tribute,
 // `hire` is called when the player taps an empty slot for a mercenary.
 
 void chooseBlessedTeam(Life& opener, SpiritBeastIndex beast, std::function<void()> hire);
-/// The legion's own beast has one window for its description, tribute and blessing.
+/// Opens the window of the legion's own beast, where the lord completes its tribute or has a team blessed.
 void showLegionBeast(Life& opener, std::function<void()> hire);
 
 } // namespace legion

@@ -85,7 +85,8 @@ public:
             if (!change.asked) show();
         }));
         life.keep(server_ScienceLevelUpDB.changed.listen([](Change) {
-            Packet_CorpsScienceUpDate.send({E_SCIENCE_TYPE_CORPS_TREE}); // a new level has a better reward
+            // The tree's level may have risen, which changes its reward.
+            Packet_CorpsScienceUpDate.send({E_SCIENCE_TYPE_CORPS_TREE});
         }));
         show();
     }
