@@ -40,7 +40,7 @@ bool isTaken(const std::string& name) {
 Reply create(Player& player, const std::string& name, ImageId icon) {
     if (Legion::of(player)) return refuse();
     if (Reply wait = waiting(player); !wait.body.empty()) return wait;
-    bool isIcon = icon == legion::firstIcon || table("legioicon").first("iconid", icon);
+    bool isIcon = icon == legion::defaultIcon || table("legioicon").first("iconid", icon);
     if (!isName(name) || !isIcon) return refuse(BadText);
     if (isTaken(name)) return refuse(NameTaken);
     if (Reason why = pay(player, price(legion::GetCorpsCamp()))) return refuse(why);

@@ -21,7 +21,7 @@ ImageId GetIconByLegio(int number);
 /// The icons that can be picked. Leaves out the last ones if they do not fill a row of `perRow`.
 std::vector<ImageId> pickableIcons(int perRow);
 /// The icon of a legion whose founder did not pick one.
-inline constexpr ImageId firstIcon{2};
+inline constexpr ImageId defaultIcon{2};
 
 /// What founding a legion costs.
 ConsumeId GetCorpsCamp();

@@ -49,7 +49,7 @@ private:
     std::vector<CorpsSummary> listed;
     std::vector<CorpsId> applied;
     int pagesListed = 0;
-    ImageId icon = firstIcon;
+    ImageId icon = defaultIcon;
 };
 
 } // namespace legion
