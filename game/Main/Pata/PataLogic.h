@@ -55,8 +55,8 @@ ConsumeId finishPrice();
 ConsumeItemData GetConsumeData();
 /// The price of finishing the climb from `floor` to `top` at once.
 Count GetConsumeMoneyMax(Count floor, Count top);
-/// Whether `holding` is enough to finish the climb at once. Unlike GetConsumeMoneyMax(), this charges
-/// nothing for the lord's current floor.
+/// Whether `holding` is enough to finish the climb at once. Unlike in GetConsumeMoneyMax(), the lord's
+/// current floor is free here.
 bool MopEndJudge(Count floor, Count top, Count holding);
 
 /// The floor that a climb has reached at the time `now`.

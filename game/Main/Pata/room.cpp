@@ -220,7 +220,7 @@ void Room::rise(Count floor, bool fadingIn) {
         callBack(floorReached);
         after(.6, landed);
     };
-    // If the next fight begins before the room shows the next floor, the room keeps moving until it does.
+    // The room finishes this movement even if the next fight begins meanwhile.
     after(1.5, [this] { moveBackdrop(roomClimbs); });
     after(1, [this, floor, gone] {
         if (!hero) return callBack(floorReached), bringGuardian(floor);

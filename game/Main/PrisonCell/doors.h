@@ -1,9 +1,9 @@
-// The door of the lord's prison, which is in the legion's town.
+// Opens the lord's prison, which is in the legion's town.
 #pragma once
 
 namespace prison {
 
-/// Requests the cells and then opens the prison. Returns false if the prison is open already.
+/// Requests the cells and then opens the prison. Returns false if the prison is already open and not covered.
 bool ShowPrison();
 
 } // namespace prison
