@@ -40,13 +40,13 @@ TeamHead::TeamHead(CountryWarScene& map, View head, TeamId team) : map(map), hea
         if (one == this->team) UpdateTeamUIByOne();
     }));
     life.keep(map.state.teams.changed.listen([this](TeamId one) {
-        if (one == this->team) follow();
+        if (one == this->team) showStatus();
     }));
     UpdateTeamUIByOne();
 }
 
 void TeamHead::UpdateTeamUIByOne() {
-    follow();
+    showStatus();
     if (!map.state.teams.has(team)) return;
     const TeamRecord& record = map.state.teams.record(team);
     head.setIcon("Image_Head", teamIcon(record));
@@ -55,7 +55,7 @@ void TeamHead::UpdateTeamUIByOne() {
     showPrison(record.CellTime);
 }
 
-void TeamHead::follow() {
+void TeamHead::showStatus() {
     const TeamRecord& record = map.state.teams.record(team);
     head.node().visible = map.state.teams.has(team);
     head.widget<LoadingBar>("ProgressBar_Blood").percent =

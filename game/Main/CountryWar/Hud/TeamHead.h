@@ -19,7 +19,7 @@ private:
     void UpdateTeamUIByOne();
     /// Redraws what changes often: life, state, the heal button, and whether a hired team's contract has
     /// ended.
-    void follow();
+    void showStatus();
     void SetRoleState(std::string_view unknown);
     void showRecovery(bool offered);
     void showPrison(Count seconds);
