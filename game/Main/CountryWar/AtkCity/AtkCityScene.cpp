@@ -52,7 +52,7 @@ public:
           heads(std::move(teams)) {
         wireButtons();
         followServer();
-        drawPlayback();
+        followPlayback();
         UpdateWJHead();
         playback.advance(now());
         wantFrames();
@@ -123,7 +123,7 @@ private:
         });
     }
 
-    void drawPlayback() {
+    void followPlayback() {
         life.keep(playback.placed.listen([this] {
             for (WarSide side : sides) removeFighter(side);
             showRound();
