@@ -136,7 +136,7 @@ void Room::showOutcome(bool won) {
 
 // The fight of the automatic climb.
 
-void Room::exchangeBlows(Actor& actor, Handle<Actor> enemy, int firstStep) {
+void Room::keepAttacking(Actor& actor, Handle<Actor> enemy, int firstStep) {
     auto strike = [&actor, enemy, step = std::make_shared<int>(firstStep)] {
         int now = std::exchange(*step, *step % fightSteps + 1);
         if (!enemy) return;
@@ -156,7 +156,7 @@ void Room::startFight() {
         if (!actor) return;
         actor->visible = true;
         actor->playAnimation(Ani_run);
-        actor->run(sequence(moveTo(.5, to), call([actor, enemy] { exchangeBlows(*actor, enemy, 1); })));
+        actor->run(sequence(moveTo(.5, to), call([actor, enemy] { keepAttacking(*actor, enemy, 1); })));
     };
     charge(hero, guardian, heroPlace + Vec{closingStep, 0});
     charge(guardian, hero, guardianPlace - Vec{closingStep, 0});
@@ -167,8 +167,8 @@ void Room::resumeFight(Count floor) {
     if (!hero || !guardian) return;
     hero->position = heroFights;
     guardian->position = guardianFights;
-    exchangeBlows(*hero, guardian, int(clientDice().roll(1, fightSteps - 1)));
-    exchangeBlows(*guardian, hero, int(clientDice().roll(2, fightSteps)));
+    keepAttacking(*hero, guardian, int(clientDice().roll(1, fightSteps - 1)));
+    keepAttacking(*guardian, hero, int(clientDice().roll(2, fightSteps)));
 }
 
 // Going up.

@@ -60,7 +60,7 @@ private:
     void dismissGuardian(std::function<void()> fallen);
     void rise(Count floor, bool fadingIn);
     void celebrate(float way);
-    static void exchangeBlows(Actor& actor, engine::Handle<Actor> enemy, int firstStep);
+    static void keepAttacking(Actor& actor, engine::Handle<Actor> enemy, int firstStep);
 
     View screen;
     engine::Node& stage;
