@@ -97,7 +97,7 @@ void CorpsLayer::EnterCorpsScene() {
     if (!server_mainDB->nCorps || !onStage() || Packet_CorpsGetInfo.awaited()) return;
     Packet_CorpsGetInfo.ask(life, {}, [this] {
         if (!onStage()) return;
-        HomeScene::host()->closeScreens(); // the top-up may be open in front of this screen
+        HomeScene::host()->closeScreens(); // the top-up screen may be open in front of this one
         CreateCorpsScene();
     });
 }

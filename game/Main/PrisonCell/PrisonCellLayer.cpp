@@ -186,7 +186,8 @@ void PrisonCellLayer::use(ItemId item) {
 
 void PrisonCellLayer::used(bool eye) {
     ShowCommonTips(eye ? eyeUsed : handUsed);
-    Stage::current().touches.requirePause(widget(eye ? "Image_eye" : "Image_hand")); // a double tap uses one
+    // A double tap must not use two items.
+    Stage::current().touches.requirePause(widget(eye ? "Image_eye" : "Image_hand"));
     auto [what, number, odds] = *server_UsePrisonItem;
     switch (what) {
         case Capture::Eye:

@@ -1,6 +1,6 @@
-// When a mercenary was hired, renewed or dismissed, the server pushes nothing, so the screen requests the
-// hired mercenaries and the candidates again. Requests identify a candidate by his position in the list, so
-// an empty entry is not left out but shown as an empty cell.
+// After a hire, a renewal or a dismissal, the server pushes neither the hired mercenaries nor the candidates,
+// so the screen requests both. Requests identify a candidate by his position in the list, so an empty entry
+// is not left out but shown as an empty cell.
 #include "game/Main/Corps/CorpsMercenary/CorpsMercenaryLayers.h"
 
 #include <algorithm>

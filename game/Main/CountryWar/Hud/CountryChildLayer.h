@@ -1,6 +1,6 @@
-// The dialog for a high order: a blood war on an enemy city, or holding one of our own. The lord chooses the
-// teams and starts it. While the order runs, the close button only hides the dialog. When the order has
-// ended, the dialog is shown again to say so.
+// The dialog for a high order: a blood war on an enemy city, or holding a city of the lord's kingdom. The
+// lord chooses the teams and starts it. While the order runs, the close button only hides the dialog. When
+// the order has ended, the dialog is shown again to say so.
 #pragma once
 
 #include <vector>
