@@ -38,7 +38,7 @@ struct ShownReward {
 };
 std::optional<ShownReward> GetRewardInfo(int cell);
 
-/// The items that help to take prisoners: the eye raises the chance, the hand takes two prisoners at once.
+/// The items that help to take prisoners: the eye raises the chance, the hand doubles their number.
 struct CaptureItems {
     ItemId eye, hand;
 };
