@@ -29,7 +29,7 @@ void CorpsApplyListLayer::load() {
 
 void CorpsApplyListLayer::show(std::vector<CorpsApplicant> applicants) {
     setShown("Label_empty", applicants.empty());
-    if (applicants == pending) return; // new rows ignore taps until the player pauses
+    if (applicants == pending) return; // redrawn rows would ignore taps until the player pauses
     pending = std::move(applicants);
     rows.fill(pending, [this](View row, const CorpsApplicant& one) { drawApplicant(row, one); });
 }

@@ -1,4 +1,4 @@
-// The roads and the regions of the fog are kept, because each search for a route uses them all.
+// The roads and the regions of the fog are kept in memory, because each search for a route uses them all.
 // tools/warmap.py generates the roads from the file that the map is painted from.
 #include "game/Main/CountryWar/CountryWarData.h"
 

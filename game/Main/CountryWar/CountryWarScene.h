@@ -26,8 +26,9 @@ public:
 
     /// The visible part of the map.
     engine::Rect window() const;
-    /// Scroll to the position of a team, or to a city.
+    /// Scrolls to the position of a team.
     void MoveToPt(engine::Vec point);
+    /// Scrolls to a city, despite its name.
     void MoveToHeroPt(CityId city);
     void Radar();
     engine::Signal<bool> radarShown;
@@ -37,8 +38,9 @@ public:
 
     // Orders. Each closes the ring around the tapped city.
 
-    /// Send one team, or all teams, to a city.
+    /// Sends a team to a city.
     void PlayerMove(TeamId team, CityId city);
+    /// Sends all teams to a city.
     void zhaoji(CityId city);
     /// Opens the dialog for the high order that is possible at a city: a blood war, or holding it.
     void xuezhan(CityId city);

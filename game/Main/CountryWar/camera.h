@@ -27,8 +27,8 @@ engine::Rect centredOn(engine::Vec point, engine::Size window);
 /// The window for a team at `point`. This is centredOn(), except in the lower corners of the map: there the
 /// window is at the map's lower edge.
 engine::Rect centredOnTeam(engine::Vec point, engine::Size window);
-/// Moves the window just far enough that a tapped city near its edge has room for its ring. `corner` is the
-/// lower left corner of the city's bounding box.
+/// Moves the window just far enough that a tapped city near its edge has room for its ring of buttons.
+/// `corner` is the lower left corner of the city's bounding box.
 engine::Rect withRoomForRing(engine::Rect window, engine::Vec city, engine::Vec corner);
 /// The middle of a city's ring: on the city, unless the ring's buttons would be beyond the edge of the map.
 engine::Vec ringPlace(engine::Vec city);

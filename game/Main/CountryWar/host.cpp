@@ -107,8 +107,7 @@ private:
 
     void takeMap() {
         if (!host.kept) return;
-        // `ground` fills the window only while this screen does not hold the map: it keeps the scene from
-        // drawing what is behind.
+        // `ground` has to cover what is behind this screen only while the map is not there.
         ground.visible = false;
         add(std::move(host.kept));
     }

@@ -254,7 +254,7 @@ void Teams::InitTeamInfo() {
         // A team can be sent away from a city that it holds, but not from a blood war.
         bool left = target != ordered && front().GetCurActType(ordered) == E_PlayerState_Defense;
         if (target && ordered && !left) target = ordered;
-        // Teams cross enemy land for a high order, and go on when it has ended.
+        // Teams cross enemy land only for a high order, but finish their march if the order has ended.
         bool crosses = target == ordered || front().PathFinding(nextStartOf(team), target).way.empty();
         if (target && destinationOf(team) != target)
             PlayerMove(team, target, crosses ? E_PlayerState_BloodWar : E_PlayerState_Move);

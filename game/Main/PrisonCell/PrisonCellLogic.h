@@ -1,5 +1,5 @@
-// The rules of the prison: what its ten cells require and give, and their states. The first five open with
-// the legion's technology, the others are bought with gold.
+// The rules of the prison: what its ten cells require and give, and their states. The first five open one by
+// one as the legion's prison technology rises, the others are bought with gold.
 #pragma once
 
 #include <optional>

@@ -49,7 +49,7 @@ std::string contractText(Count seconds);
 Count GetFreeRefreshNum();
 ConsumeId GetRefreshConsum();
 
-/// The time until the next 04:05, when new contracts end.
+/// The time until the next 04:05. All contracts end at this time of day.
 struct ResetTime {
     Count seconds = 0;
     Count hours = 0, minutes = 0; ///< the same time, rounded up to minutes

@@ -29,7 +29,7 @@ namespace {
 constexpr TipId eaten{1445}, donated{1446}, usedUp{1053}, stillSomeLeft{1075}, buyQuestion{1631},
     needsVip{1634};
 constexpr float wordsRoom = 140;
-constexpr int somewhere = 1; ///< sent as the scene and the point of a purchase, which needs both
+constexpr int somewhere = 1; ///< a purchase has to name a scene and a point, although there are none here
 
 /// What differs between the mess hall and the charity, apart from how their offers are drawn.
 struct Building {

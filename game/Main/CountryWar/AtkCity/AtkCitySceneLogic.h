@@ -36,9 +36,10 @@ ConsumeId GetConsumeFenShenID();
 inline constexpr Count firstHit = 2, betweenHits = 3;
 Count GetWarTime(const CityWatchRecord& round);
 
-/// The damage shown for the first hit and for each later one. `lost`: the life that the fighter loses in the
-/// round. `time`: how long the round takes. The hits together can exceed `lost`.
+/// The damage shown for the first hit. `lost`: the life that the fighter loses in the round. `time`: how long
+/// the round takes.
 Count GetFirstBlood(Count lost, Count time);
+/// The damage shown for each later hit. All hits together can exceed `lost`.
 Count GetDamage(Count lost, Count time);
 /// The number of the hit that sets the life bar to the server's value.
 Count GetBloodTimes(Count time);

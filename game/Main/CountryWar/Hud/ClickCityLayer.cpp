@@ -146,7 +146,7 @@ private:
             pop(flag, std::exchange(time, time + popSeconds));
         };
         const CityForces& forces = *server_getCityFightCountryInfo;
-        // The plate is made for one country on each side. More attackers make it grow to the left.
+        // The plate has room for one country on each side, and grows to the left for more attackers.
         float more = flagPitch *
                      float(std::clamp<Count>(std::ssize(forces.of(WarSide::Attackers)), 1, flagsOfSide) - 1);
         widget("img_plate").size.width += more;

@@ -1,5 +1,5 @@
-// The team goes on healing while the dialog is open. So the useful amount of medicine is calculated anew
-// whenever the player raises it, and again before the request.
+// The team also recovers by itself while the dialog is open. So the useful amount of medicine is calculated
+// anew whenever the player raises it, and again before the request.
 #include "game/Main/CountryWar/Hud/CountryWarRecoveryBloodLayer.h"
 
 #include <fmt/format.h>
