@@ -59,7 +59,7 @@ TEST(LegionBuildingRules, TheTreesRipeningTimeCountsItsRemainingSteps) {
     EXPECT_EQ(until(100, 40, 0), std::nullopt);
 }
 
-TEST(LegionBuildingRules, MercenariesLeaveAtFivePastFour) {
+TEST(LegionBuildingRules, TheResetTimeCountsDownToFivePastFour) {
     const std::tuple<const char*, Count, Count> resets[] = {
         {"03:00:00", 1, 5}, {"10:00:15", 18, 5}, {"03:05:01", 1, 0}, {"04:04:30", 0, 1}, {"04:05:00", 24, 0}};
     for (auto [now, hours, minutes] : resets) {
