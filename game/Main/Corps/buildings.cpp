@@ -75,7 +75,7 @@ bool ShowMercenaries() {
 bool CreateSpiriteLayer() {
     auto request = [](Life& life, std::function<void()> arrived) {
         // The town loads the technologies and the legion's record, but a lord who comes from the war may
-        // never have been in the town. GetCurParent() is false only in the town.
+        // never have been in the town. GetCurParent() is false if he came through the town.
         if (GetCurParent()) {
             Packet_ScienceLevel.send({});
             Packet_CorpsGetInfo.send({});

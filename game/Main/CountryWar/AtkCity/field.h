@@ -38,7 +38,7 @@ private:
     struct Army {
         GeneralId general;
         COUNTRY_TYPE country{};                      ///< the fighter's country: new soldiers wear its colour
-        engine::Handle<fight::UIAminationObj> actor; ///< null if the tables do not have the general
+        engine::Handle<fight::UIAminationObj> actor; ///< null if he has fallen or is not in the tables
         engine::Handle<Node> info;
         std::array<std::vector<engine::Figure*>, TroopGrid::rows> soldiers; ///< the front soldier first
     };
