@@ -14,14 +14,13 @@ Position positionOf(Grid grid);
 
 /// Whether a piece fits this slot of this position.
 bool fits(Piece piece, Position position, Slot slot);
-/// Whether the general's level reaches the piece's grade.
+/// Whether the general has the level that the piece requires (its grade).
 bool levelReaches(Piece piece, const GeneralRecord& general);
 /// Whether the first attributes of two pieces have the same type. The guardian cannot wear two such pieces.
 bool sameAttributeType(Piece one, Piece other);
 
-/// Puts a piece on the general at `position`, or tells the lord why he cannot wear it. If another general
-/// wears the piece, it is taken from him. The guardian cannot wear two pieces with the same attribute type.
-/// Sends nothing to the server.
+/// Puts a piece on the general at `position`. If another general wears it, it is taken from him. If the
+/// general cannot wear it, tells the lord why and returns false. Sends nothing to the server.
 bool CheckBEquip(Grid grid, Position position, Slot slot);
 
 /// Whether `food` can be fed to `treasure`: it has to be another treasure, for the same slot.

@@ -1,5 +1,5 @@
-// Each tab is a screen of its own inside this one. It is rebuilt when the player selects a tab or pages to
-// another piece, which also ends its requests and animations.
+// The open tab is a screen of its own inside this one. It is replaced when the player selects a tab or pages
+// to another piece, which ends its animations and drops the callbacks of its requests.
 #include "game/Main/Equip/EquipOperateLayer.h"
 
 #include <utility>

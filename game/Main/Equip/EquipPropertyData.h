@@ -1,6 +1,6 @@
-// The attributes that a piece gives its wearer: its own, those that strengthening unlocks, those of a
-// treasure's stars, and those of a suit (a set of four pieces). The screens show them, and the built-in
-// server adds them up.
+// The attributes that equipment gives: a piece's own, those that strengthening unlocks, those of a treasure's
+// stars, the bonuses of reforging, and those of a suit (a set of four pieces). The screens show them, and the
+// built-in server adds them up.
 #pragma once
 
 #include <span>
@@ -28,9 +28,9 @@ struct Bonus {
 /// "+30" or "+5%".
 inline std::string GetStrValueBase(const Bonus& bonus) { return "+" + bonus.text(); }
 
-/// A piece's own attributes at a strengthen level, and the additional attributes of a treasure with this many
-/// stars.
+/// A piece's own attributes at a strengthen level.
 std::vector<Bonus> GetBaseInfo(Piece piece, int level);
+/// The additional attributes of a treasure with this many stars.
 std::vector<Bonus> GetXLInfo(Piece piece, int stars);
 /// How much a piece's own attributes grow from one level to another.
 std::vector<Bonus> GetValueByLvID(Piece piece, int from, int to);

@@ -1,4 +1,4 @@
-// The details of one piece, with buttons for everything that can be done with it.
+// The details of a piece of equipment, with buttons to strengthen, reforge, refine or replace it.
 #pragma once
 
 #include <optional>

@@ -11,8 +11,9 @@ namespace equipment {
 
 inline constexpr int mostStars = 10, mostFood = 5;
 
-/// Whether the piece can be strengthened at all, and whether it can be reforged or refined at all.
+/// Whether the piece can be strengthened at all.
 inline bool CheckBStrengthen(Piece piece) { return piece.row.number("QiangHLimit") >= 1; }
+/// Whether the piece can be reforged or, if it is a treasure, refined at all.
 inline bool GetBRefine(Piece piece) { return piece.row.number("XiLLimit") >= 1; }
 
 /// The highest level that a piece can ever reach.
@@ -21,12 +22,13 @@ inline int GetHighestLvByGrid(Piece piece) { return int(piece.row.number("QiangH
 int GetQHLimitLvByGrid(Piece piece, const MainDataRecord& lord);
 bool belowCap(Piece piece, const MainDataRecord& lord);
 
+/// The rows of `consume` with the costs of strengthening (QH) and of refining (JL).
 inline ConsumeId GetQHConsumeIDByGrid(Piece piece) { return piece.row.id<ConsumeId>("QiangHConsumeID"); }
 inline ConsumeId GetJLConsumeIDByGrid(Piece piece) { return piece.row.id<ConsumeId>("JingLConsumeID"); }
 
 using Costs = std::vector<ConsumeItemData>;
-/// The cost of raising a piece by one level or star, and how much of it the lord has. `level` is the number
-/// of levels or stars that the piece has now.
+/// What it costs to strengthen, refine or reforge a piece once, and how much of that the lord has. `level` is
+/// the piece's level or, for refining, its number of stars.
 Costs costsOf(Grid grid, ConsumeId consume, int level);
 bool affordable(const Costs& costs, Count times = 1);
 

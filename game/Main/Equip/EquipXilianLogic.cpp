@@ -1,5 +1,5 @@
-// A piece's record lists the two attributes that the piece always has, then three that reforging adds. The
-// piece's row in `equipt` names them in the same order.
+// A piece's record has two entries for the attributes that the piece always has, then three for those that
+// reforging adds; some may be empty. The piece's row in `equipt` names the attributes in the same order.
 #include "game/Main/Equip/EquipXilianLogic.h"
 
 #include <algorithm>

@@ -1,5 +1,5 @@
-// Reforging rerolls the bonus of each attribute of a piece. The server proposes changes and keeps them until
-// the lord accepts or rejects them.
+// Reforging raises or lowers the bonus of each attribute of a piece at random. The server proposes the
+// changes and keeps them until the lord accepts or rejects them.
 #pragma once
 
 #include "game/Main/Equip/EquipPropertyData.h"

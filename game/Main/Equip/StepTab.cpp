@@ -145,7 +145,7 @@ void StepTab::rise(int before, int after) {
         place.y -= gainStep;
     }
     ShowUpLvEffect(after - before);
-    // Each tap raises the piece, but one too many must not show a refusal.
+    // Quick taps beyond the last possible step must not show a refusal.
     bool capped = &ladder == &byLevels && !belowCap(grid, *server_mainDB);
     if (capped || !affordable(costs())) Stage::current().touches.requirePause(widget("btn_qh"));
 }

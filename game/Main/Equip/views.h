@@ -20,7 +20,7 @@ void fillRows(engine::Node& panel, const Records& records, Draw draw) {
     }
 }
 
-/// Draws a piece at this level on the layout EquipCard.
+/// Draws a piece as it looks at `level`, on a view that includes the layout EquipCard.
 void drawCard(View card, Grid grid, int level);
 /// Draws the four attributes that strengthening unlocks, dimmed if they need more than this level.
 void drawUnlocks(engine::Node& panel, Grid grid, int level);
