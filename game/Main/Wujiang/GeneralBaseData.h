@@ -62,7 +62,7 @@ inline int GetGeneralStar(Grid grid) { return server_generalDB->get(grid).Star; 
 inline int GetGeneralTurnLife(Grid grid) { return server_generalDB->get(grid).Turn; }
 int GetMainGeneralLv();
 
-/// The numbers 1 to 9 as "壹" to "玖".
+/// The numbers 1 to 9 as "壹" to "玖"; "" for any other number.
 std::string_view ConvertNumToCNChar(int number);
 /// The name of the stage that a general's pills have reached, such as "金丹叁转".
 std::string GetDanYaoLvText(int stage);

@@ -33,7 +33,7 @@ std::vector<fight::Ani_Def_Key> GetAniKeyDef(Grid general);
 std::string levelText(Count level);
 /// Shows `Image_Country` and `Image_Type`, or hides them if the general has no such badge.
 void showBadges(View header, GeneralId general);
-/// Shows which relations are active, on a node with the layout RelationMarks.
+/// Shows a mark for each active relation, on a node with the layout RelationMarks.
 void showRelationMarks(View marks, Grid general);
 /// Shows a general's skills on a node with the layout GeneralSkills.
 void showSkills(View skills, GeneralId general);

@@ -32,8 +32,9 @@ std::string_view GetDanYaoStateText(ActiviteState state);
 Obstacle checkAdvance(const GeneralRecord& general);
 
 std::string_view GetJinDanIcon(int stage);
-/// The bonus of the golden pill at a stage, and the total bonus of the first `taken` pills of that stage.
+/// The bonus of the golden pill at a stage.
 AttrGains GetJinDanAddValue(int stage);
+/// The total bonus of the first `taken` pills of a stage.
 AttrGains GetDanYaoAttrAllValue(int stage, int taken);
 
 } // namespace generals

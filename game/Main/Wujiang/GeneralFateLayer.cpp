@@ -66,7 +66,7 @@ private:
             default:
                 Packet_TianMing.ask(life, {grid()}, [this] {
                     wake(general().Star);
-                    // Each tap lights a star, but one too many must not show a refusal.
+                    // Quick taps beyond the last possible star must not show a refusal.
                     if (CheckFateUpgrade(general()).forLord() != Obstacle::None)
                         Stage::current().touches.requirePause(widget("Button_Fate"));
                 });

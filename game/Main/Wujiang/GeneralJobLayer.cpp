@@ -176,7 +176,7 @@ void GeneralJobLayer::specialise(int number) {
         default:
             Packet_ZhuanJing_LvUp.ask(life, {selected, number}, [this, number] {
                 createTimeLayer("升级成功!");
-                // Each tap raises the speciality, but one too many must not show a refusal.
+                // Quick taps beyond the last possible level must not show a refusal.
                 if (CheckSpecLvUp(jobOf(selected), number).forLord() != Obstacle::None)
                     Stage::current().touches.requirePause(
                         subview(fmt::format("Image_Item_{}", number)).widget("Button_LvUp"));

@@ -1,4 +1,4 @@
-// A job has one row of costs, which is paid to activate it and again to advance it.
+// Activating a job costs as much as advancing it to the second tier.
 #include "game/Main/Wujiang/GeneralJobLogic.h"
 
 #include "game/Rules/things.h"

@@ -1,6 +1,6 @@
-// Instead of levels, the lord's own general has jobs: three lines with three tiers each. A job is activated,
-// put in use and advanced to the next tier. Each has four specialities, counted from 1. A job is identified
-// by the GeneralId whose figure and skills it gives.
+// The lord's own general always has the lord's level, so the player trains his jobs instead: three lines with
+// three tiers each. A job is activated, put in use and advanced to the next tier. It has four specialities
+// (1 to 4), and is identified by the GeneralId whose figure and skills it gives.
 #pragma once
 
 #include <vector>
@@ -29,8 +29,9 @@ bool firstTier(GeneralId job);
 /// The name of the movement in which the lord's figure changes from this tier to the next.
 std::string_view advanceMovement(GeneralId job);
 
-/// The lord's job in each line, activated or not, and the job in use; empty until the server has sent them.
+/// The lord's job in each line, activated or not; empty until the server has sent them.
 std::vector<GeneralId> GetTabGeneralId();
+/// The job in use; an empty id until the server has sent it.
 GeneralId jobInUse();
 /// What the server has sent about a job; if nothing, a record with only the job's id.
 ZhuanJing jobOf(GeneralId job);

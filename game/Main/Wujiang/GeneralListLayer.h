@@ -1,5 +1,5 @@
-// The list of all generals, of those for one row of the formation, or of all guardians: those who can be
-// summoned, those whom the lord owns, and those for whom he still lacks souls.
+// The list of generals, with tabs for all generals, for each row of the formation, and for the guardians.
+// Those who can be summoned come first, then those whom the lord owns, then those for whom he lacks souls.
 #pragma once
 
 #include "engine/scroll.h"

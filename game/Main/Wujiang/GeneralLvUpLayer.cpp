@@ -51,7 +51,7 @@ private:
             default:
                 Packet_GeneralUpLevel.ask(life, {grid(), levels}, [this, levels, &button] {
                     celebrate(levels);
-                    // Each tap raises the general, but one too many must not show a refusal.
+                    // Quick taps beyond the last possible level must not show a refusal.
                     if (obstacleTo(levels) != Obstacle::None) Stage::current().touches.requirePause(button);
                 });
         }

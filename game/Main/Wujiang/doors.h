@@ -1,4 +1,4 @@
-// The doors of the screens about generals.
+// Opens the screens about generals.
 #pragma once
 
 #include "game/Base/kinds.h"

@@ -39,7 +39,7 @@ private:
 
 class GeneralPage : public Screen {
 public:
-    /// Draws the page for the card's general. Called when the general or any of the caches changes.
+    /// Draws the page for the card's general. Called for the open page when the general or a cache changes.
     virtual void show() = 0;
     /// Called when the page's tab is chosen.
     virtual void enter() { show(); }

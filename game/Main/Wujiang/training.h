@@ -1,6 +1,6 @@
-// What all kinds of training share. Except for levels, the rules return the next step: its cost and what
-// prevents it. Pages turn that into text, the built-in server into an error code. Whether the cost can be
-// paid is checked separately: by the client in the caches, by the built-in server in its records.
+// What all kinds of training share. Most rules return the next step: its cost and what prevents it. Pages
+// turn that into text, the built-in server into an error code. Whether the cost can be paid is checked
+// separately: by the client in the caches, by the built-in server in its records.
 #pragma once
 
 #include <array>
