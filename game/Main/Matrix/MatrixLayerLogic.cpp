@@ -60,8 +60,8 @@ std::vector<Placement> bestForGuardian(const GeneralRecord& guardian) {
                 best, [piece](Placement other) { return equipment::sameAttributeType(piece, other.piece); }))
             best.push_back({piece, {}});
 
-    // Each piece takes the slot of the worn piece with the same attribute, which may be the piece itself:
-    // CheckBEquip() does not let the guardian wear both, nor a worn piece change its slot.
+    // A piece that is already worn keeps its slot. Any other takes the slot of the worn piece with the same
+    // attribute, if there is one, because CheckBEquip() does not let the guardian wear both.
     for (Placement& one : best) {
         auto worn = std::ranges::find_if(slots, [&one](Slot slot) {
             Grid now = server_matrixDB->GetEquipGrid(guardianPosition, slot);

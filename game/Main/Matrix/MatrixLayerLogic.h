@@ -23,6 +23,7 @@ inline SlotState slotState(Grid grid) {
 /// The lord's level that opens a position, and the guardian's level that opens one of his slots.
 int openingLevel(Position position);
 int openingLevel(Slot slot);
+/// How many slots are open for a guardian of this level.
 int GetHufaCurrentLingBaoNums(int guardianLevel);
 /// Tell the player which level opens the position or the slot.
 void Open_Tip_WuJiang(Position position);
@@ -30,9 +31,10 @@ void Open_Tip_Equipt(Slot slot);
 
 /// Whether the lord's own general is at this position. He can never be removed.
 bool WujiangIsMainStay(Position position);
-/// Whether the player can replace a position's general, or fill its slots. If not, a toast says why, except
-/// about slots during the tutorial.
+/// Whether the player can replace a position's general. If not, a toast says why.
 bool CheckOpenMatrixWujiangList(Position position);
+/// Whether a position has a general, so that the player can fill its slots. If not, a toast says so, except
+/// during the tutorial.
 bool CheckOpenMatrixEquipList(Position position);
 
 /// The type of generals that a position accepts.

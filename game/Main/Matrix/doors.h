@@ -1,4 +1,4 @@
-// The door of the formation.
+// Opens the formation.
 #pragma once
 
 #include "game/Base/ids.h"
