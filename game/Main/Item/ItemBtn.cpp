@@ -1,5 +1,5 @@
 // The server pushes the changed bag before it replies, and the screen is redrawn then. What the lord gets for
-// using or refining something is shown by listeners outside the bag, so only sales need a callback here.
+// using or smelting something is shown by listeners outside the bag, so only sales need a callback here.
 #include "game/Main/Item/ItemBtn.h"
 
 #include "game/Common/dialogs.h"

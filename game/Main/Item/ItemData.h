@@ -30,12 +30,12 @@ inline Count GetItemEventParaB(ItemId item) { return rowOf(item).number("event_p
 inline Count GetItemEventParaC(ItemId item) { return rowOf(item).number("event_para_C"); }
 /// The item's picture, or a pouch if it has none.
 std::string_view GetItemPathByTempID(ItemId item);
-/// The cost of refining the item.
+/// The cost of smelting the item.
 ConsumeId GetLHCoumeIDByItemID(ItemId item);
 
 inline ItemRule ruleOf(ItemId item) { return rowOf(item).id<ItemRule>("Rule"); }
 bool GetBCanUseByRuleID(ItemRule rule);
-bool GetBCanLHByRuleID(ItemRule rule); ///< whether the item can be refined
+bool GetBCanLHByRuleID(ItemRule rule); ///< whether the item can be smelted
 
 inline Grid GetItemGridByID(ItemId item) { return server_itemDB->GetGird(item); }
 

@@ -13,11 +13,11 @@ namespace bag {
 enum ITEM_BTN_TYPE {
     ITEM_BTN_TYPE_NONE,
     ITEM_BTN_TYPE_SPHC,   ///< combine fragments
-    ITEM_BTN_TYPE_LH,     ///< refine souls
+    ITEM_BTN_TYPE_LH,     ///< smelt souls
     ITEM_BTN_TYPE_JHHC,   ///< combine souls; no tab offers this, since generals are summoned from their list
     ITEM_BTN_TYPE_USE,    ///< use a consumable
-    ITEM_BTN_TYPE_DANYAO, ///< refine a consumable
-    ITEM_BTN_TYPE_EQUIP,  ///< refine a piece of equipment
+    ITEM_BTN_TYPE_DANYAO, ///< smelt a consumable
+    ITEM_BTN_TYPE_EQUIP,  ///< smelt a piece of equipment
 };
 ITEM_BTN_TYPE GetBtnType(ENUM_TYPE_BOX tab, Grid grid);
 
@@ -33,7 +33,7 @@ Use decideUse(Grid grid, const Items& items, const MainDataRecord& lord, bool ba
 /// The item that unlocks this kind of box; empty if it needs none or is not a box.
 ItemId keyOf(ItemId box);
 
-/// Whether the lord can pay for refining an item. To refine a piece of equipment, pass it as `piece`, so that
+/// Whether the lord can pay for smelting an item. To smelt a piece of equipment, pass it as `piece`, so that
 /// it is not counted among the things that the lord can pay with.
 bool canRefine(ItemId item, Grid piece = {});
 inline bool canJoin(Grid fragments) { return GetNumByGird(fragments) >= GetNumJHunByGird(fragments); }
