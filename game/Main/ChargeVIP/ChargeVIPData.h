@@ -33,10 +33,10 @@ struct ChargeRecord {
 std::optional<ChargeRecord> GetChargeInfoByIndex(int index);
 /// All products on sale, in the order in which they are listed.
 std::vector<ChargeRecord> GetReChargeData();
-/// Remaining days of the lord's month card of this type, the current one included; 0 if he has none.
+/// Remaining days of the lord's month card of this type, today included; 0 if he has none.
 Count cardDaysLeft(ChargeType type, const MainDataRecord& lord);
 
-/// A product in the sales channel's catalogue.
+/// A product in the catalogue of the sales channel, such as an app store.
 struct SdkProduct {
     std::string_view pProduct_Price, pProduct_Id, pProduct_Name, Product_Count = "1";
 };

@@ -229,8 +229,8 @@ void ChargeVIPLayer::claim(int level) {
         // The second tap of a double tap would only show the server's refusal.
         Stage::current().touches.requirePause(widget("Image_37"));
         markGift(Gift::Taken);
-        // The city's red dot depends on the cache. Without `asked`, this screen would redraw the box, which
-        // is about to open.
+        // The city's red dot depends on the cache, so the gift is marked there too. `asked` keeps this screen
+        // from redrawing the box, which is about to open.
         server_VIPRewardStatusDB.update(
             [level](VIPRewardStatus& gifts) {
                 if (level <= std::ssize(gifts)) gifts[level - 1] = Gift::Taken;

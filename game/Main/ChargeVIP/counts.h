@@ -1,5 +1,5 @@
-// Checks whether a VIP level has unlocked a function, and sells further attempts at functions with a daily
-// limit. If the lord's VIP level is too low, he is offered the top-up.
+// Checks whether a function is unlocked, and sells further uses of functions with a daily limit. If the
+// lord's VIP level is too low, he is offered the top-up.
 //
 //     if (!vip::checkUnlocked(life, eVipFunction_7)) return;
 //     vip::offerCount(life, {.function = eVipFunction_14, .purchasesLeft = lord.VipPata}, bought);
@@ -27,7 +27,7 @@ inline TopUp topUp(From from) {
 /// top-up.
 bool checkUnlocked(Life& life, enumVIPFunction function, TopUp openTopUp = topUp(From::Main));
 
-/// An offer to buy more attempts, for example at the tower or a dungeon.
+/// An offer to buy more uses of a function, for example attempts at a dungeon.
 struct CountOffer {
     enumVIPFunction function;
     Count purchasesLeft = 0; ///< today

@@ -1,4 +1,4 @@
-// The screen is redrawn whenever the shop in the cache changes. The server pushes the changed goods before it
+// The screen is redrawn whenever its shop changes in the cache. The server pushes the changed goods before it
 // replies to a purchase, so the callbacks of requests do not redraw them.
 #include "game/Main/Mall/ShopLayer.h"
 
@@ -177,7 +177,8 @@ void ShopLayer::choose(const Goods& goods) {
                 .owned = server_itemDB->GetItemNumberByTempId(goods.ItemID),
                 .most = left,
                 .price = price};
-    // While the dialog is open, the legion's shop may rise to its next level and sell other goods.
+    // While the dialog is open, the legion's shop may rise to its next level and sell other goods. The
+    // request then names the old shop, and is refused.
     createPiLiangLayer(
         life, batch, [this, from = shop.head.ShopID, goods](Count count) { buy(from, goods, count); });
 }
