@@ -188,7 +188,7 @@ void Conversation::clearSent(const PendingLine& words) {
     bool whispered = words.channel == E_CHAT_PRIVATE;
     std::string& box = whispered ? typed.whisper : typed.open;
     if (words.shown || !box.starts_with(words.text)) return;
-    if (!whispered && words.channel != typed.channel) return; // he is writing the same to another channel
+    if (!whispered && words.channel != typed.channel) return; // the same text, typed for another channel
     box.erase(0, words.text.size()); // the player may already be typing the next line
     draftChanged.publish();
 }

@@ -1,5 +1,5 @@
-// The chat lines received since the lord entered his city, and the text that he is typing. The chat screen
-// and the strip with the latest lines only display them. So lines are received even if neither is open.
+// The latest lines of each chat channel, and the text that the lord is typing. The chat screen and the strip
+// with the latest lines only display them. So lines are received even if neither is open.
 #pragma once
 
 #include <array>
@@ -47,6 +47,7 @@ public:
     Count pause() const;
 
     const Draft& draft() const { return typed; }
+    /// Selects a channel's tab, and deletes the text that was typed for the world, the legion or the kingdom.
     void CheckBoxState(E_CHAT_TYPE channel);
     void SetPrivateName(std::string name);
     /// Replaces the text on the selected tab, cut to the length that can be sent.

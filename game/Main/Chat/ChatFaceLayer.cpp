@@ -35,7 +35,7 @@ ChatFaceLayer::ChatFaceLayer(Life& opener, TextField& box) : Popup(opener, "Face
     onTap("Button_cut", [&talk] { talk.ReceiveContentInput(withoutLastCharacter(currentText())); });
     onTap("Button_Sender", [this, &talk] {
         talk.SendInput();
-        // The second tap of a double tap would ask for a text, because the box is empty by now.
+        // A double tap must not ask for a text if the first tap has emptied the box.
         Stage::current().touches.requirePause(widget("Button_Sender"));
     });
     for (int face = 1; face <= faceCount; ++face) wireFace(face);

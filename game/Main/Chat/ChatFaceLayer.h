@@ -8,7 +8,7 @@ namespace chat {
 
 class ChatFaceLayer : public Popup {
 public:
-    /// `box`: the text box that opens when the player switches to the device's own keyboard.
+    /// `box`: the text box that gets the focus when the player switches to the device's own keyboard.
     ChatFaceLayer(Life& opener, engine::TextField& box);
 
 private:

@@ -8,8 +8,8 @@
 
 namespace chat {
 
-/// Removes the rows of deleted lines and appends `make(line)` for each new line. If there is one, scrolls to
-/// the end. The tag of a row is the serial of its line.
+/// Removes the rows of deleted lines, appends `make(line)` for each new line, and scrolls to the end if there
+/// are new lines. The tag of a row is the serial of its line.
 template <class Make>
 void showLines(engine::ListView& list, const Lines& lines, Make make) {
     for (int place = list.count() - 1; place >= 0; --place)
