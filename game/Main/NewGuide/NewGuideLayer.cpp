@@ -18,8 +18,8 @@ namespace {
 constexpr float reach = 60;     ///< a tap this near to the fingertip counts even outside the widget
 constexpr float stillLimit = 1; ///< widget movement per frame that is ignored, because buildings sway
 constexpr double fadeSeconds = .15, hesitation = .8, duskSeconds = .6;
-/// Number of frames for which a widget must be still. One is not enough: a widget that overshoots and returns
-/// is still for one frame too.
+/// The finger appears when the widget has not moved for this many frames. One frame is not enough: a widget
+/// that overshoots and swings back also stands still for a frame, at the turning point.
 constexpr int restingFrames = 5;
 
 bool within(const Node* node, const Node& outer) {

@@ -1,5 +1,5 @@
-// Covers the city while the tutorial runs. It takes every touch and passes only taps at the finger on to the
-// widget below. Nothing can be dragged, so no list or page moves away from the finger.
+// Covers the city while the tutorial runs, and passes on only taps at the finger. Nothing can be dragged, so
+// no list or page moves away from the finger. While a tip with buttons is open, all touches pass.
 #pragma once
 
 #include "game/Common/screen.h"
@@ -14,9 +14,9 @@ public:
 protected:
     NewGuideLayer();
 
-    /// Points the finger at a widget; has to be called in every frame. Returns whether the finger is visible:
-    /// it appears when the widget is still. The widget gets the tap only if `passesTap`; then the finger
-    /// disappears while something covers the widget.
+    /// Points the finger at a widget. Call this in every frame: the finger appears once the widget has
+    /// stopped moving. Returns whether the finger is visible. If `passesTap` is set, the widget gets the
+    /// player's tap, and the finger is hidden while something covers the widget.
     bool AddGuideIcon(Node& widget, bool passesTap);
     void DeleteGuideIcon();
     /// Sets whether everything around the finger darkens when the player hesitates.

@@ -137,7 +137,7 @@ Steps train() {
 
 // Missions and the campaign.
 
-/// Whether the mission was already claimed when its tab was opened.
+/// Whether the mission was already claimed when the server last sent the list.
 bool claimedBefore(MissionKind tab, MissionId mission) {
     const auto& list =
         tab == Mission_Daily ? server_NormalMissionDB->Mission : *server_NormalMissionMainLineDB;
