@@ -156,7 +156,7 @@ TEST_F(Bags, TheFirstStackIsSelectedWhenOneIsSoldOut) {
     EXPECT_TRUE(find("Image_left"));
 }
 
-TEST_F(Bags, HerbsAreRefinedUntilTooFewAreLeft) {
+TEST_F(Bags, HerbsAreSmeltedUntilTooFewAreLeft) {
     openWith({{herb, 6}});
     tap("btn_use");
     tap("btn_confirm");
@@ -173,7 +173,7 @@ TEST_F(Bags, FragmentsAreCombinedIntoEquipment) {
     EXPECT_TRUE(find("Panel_empty"));
 }
 
-TEST_F(Bags, EquipmentCanBeSoldOrRefined) {
+TEST_F(Bags, EquipmentCanBeSoldOrSmelted) {
     lord.equips.clear();
     for (int i = 0; i < 3; ++i) lord.addEquip(EquipId(1031));
     lord.equips[1].Updatlevel = 5;

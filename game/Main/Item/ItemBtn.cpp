@@ -16,7 +16,7 @@ using namespace engine;
 namespace bag {
 
 static constexpr TipId sold{502};
-static constexpr std::string_view tooFewToRefine = "可炼化数量不够";
+static constexpr std::string_view tooFewToSmelt = "可炼化数量不够";
 
 ItemBtn::ItemBtn(View panel, Life& life)
     : panel(panel), life(life), sellArea(panel.widget("btn_sell").boundingBox()) {}
@@ -40,7 +40,7 @@ void ItemBtn::CreateItemBtn(Grid grid, ENUM_TYPE_BOX tab) {
             case ITEM_BTN_TYPE_SPHC: return ToLHHC(grid, "碎片数量不够");
             case ITEM_BTN_TYPE_JHHC: return ToLHHC(grid, "将魂数量不够");
             case ITEM_BTN_TYPE_LH: return ToLHDanYao(grid, "可炼化将魂数量不够");
-            case ITEM_BTN_TYPE_DANYAO: return ToLHDanYao(grid, tooFewToRefine);
+            case ITEM_BTN_TYPE_DANYAO: return ToLHDanYao(grid, tooFewToSmelt);
             case ITEM_BTN_TYPE_EQUIP: return ToEquipRefining(grid);
             case ITEM_BTN_TYPE_NONE: return;
         }
@@ -84,12 +84,12 @@ void ItemBtn::ToSellEquip(Grid grid) {
 }
 
 void ItemBtn::ToEquipRefining(Grid grid) {
-    if (!canRefine(ItemId(equipment::GetTempID(grid).value), grid)) return createTimeLayer(tooFewToRefine);
+    if (!canSmelt(ItemId(equipment::GetTempID(grid).value), grid)) return createTimeLayer(tooFewToSmelt);
     Packet_Refining_Equip.ask(life, {grid, 1, ENUM_REFINING_TYPE_EQUIP});
 }
 
 void ItemBtn::ToLHDanYao(Grid grid, std::string_view tooFew) {
-    if (!canRefine(GetTempIDByGrid(grid))) return createTimeLayer(tooFew);
+    if (!canSmelt(GetTempIDByGrid(grid))) return createTimeLayer(tooFew);
     Packet_Refining_Equip.ask(life, {grid, 1, ENUM_REFINING_TYPE_ITEM});
 }
 

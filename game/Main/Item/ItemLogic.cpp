@@ -48,7 +48,7 @@ Use decideUse(Grid grid, const Items& items, const MainDataRecord& lord, bool ba
     return {.most = most, .asks = held > 1};
 }
 
-bool canRefine(ItemId item, Grid piece) {
+bool canSmelt(ItemId item, Grid piece) {
     ConsumeId cost = GetLHCoumeIDByItemID(item);
     return !cost || std::ranges::all_of(GetExpendData(cost, 0, 1, piece), &ConsumeItemData::Enough);
 }

@@ -35,7 +35,7 @@ ItemId keyOf(ItemId box);
 
 /// Whether the lord can pay for smelting an item. To smelt a piece of equipment, pass it as `piece`, so that
 /// it is not counted among the things that the lord can pay with.
-bool canRefine(ItemId item, Grid piece = {});
+bool canSmelt(ItemId item, Grid piece = {});
 inline bool canJoin(Grid fragments) { return GetNumByGird(fragments) >= GetNumJHunByGird(fragments); }
 
 /// How full a tab's bag is: "37/240". Items and equipment have separate bags.
