@@ -94,7 +94,7 @@ void ItemBtn::ToLHDanYao(Grid grid, std::string_view tooFew) {
 }
 
 void ItemBtn::ToLHHC(Grid grid, std::string_view tooFew) {
-    if (!canJoin(grid)) return createTimeLayer(tooFew);
+    if (!canCombine(grid)) return createTimeLayer(tooFew);
     Packet_UseItem.ask(life, {grid, 1, GetTempIDByGrid(grid)});
 }
 

@@ -147,7 +147,7 @@ void ItemListLayer::showStack() {
     setText("label_count",
             gathered ? fmt::format("{}/{}", held, GetNumJHunByGird(chosen)) : std::to_string(held),
             countRoom);
-    setColour("label_count", !gathered ? kit::light : canJoin(chosen) ? kit::green : kit::red);
+    setColour("label_count", !gathered ? kit::light : canCombine(chosen) ? kit::green : kit::red);
 }
 
 void ItemListLayer::showPiece() {

@@ -36,7 +36,7 @@ ItemId keyOf(ItemId box);
 /// Whether the lord can pay for smelting an item. To smelt a piece of equipment, pass it as `piece`, so that
 /// it is not counted among the things that the lord can pay with.
 bool canSmelt(ItemId item, Grid piece = {});
-inline bool canJoin(Grid fragments) { return GetNumByGird(fragments) >= GetNumJHunByGird(fragments); }
+inline bool canCombine(Grid fragments) { return GetNumByGird(fragments) >= GetNumJHunByGird(fragments); }
 
 /// How full a tab's bag is: "37/240". Items and equipment have separate bags.
 std::string GetStrNumBag(ENUM_TYPE_BOX tab);
