@@ -98,7 +98,7 @@ Step ShowMarix(Position start = {}) {
 
 // The tavern, the formation, the bag and a general's level.
 
-Steps draw(std::string button) {
+Steps drawInTavern(std::string button) {
     return {report({"BuyCardLayer/" + button}, isOpen("BuyCardItemLayer")),
             closeReward("BuyCardItemLayer", {"BtnOk", "Panel_Ground", "Button_Confirm"})};
 }
@@ -195,10 +195,10 @@ Steps stepsOf(Enum_NewGuide_Type stage) {
         case Enum_NewGuide_Type_1: return CreateServerOne();
         case Enum_NewGuide_Type_2:
             return Steps{talk(TalkId(3027)), {.paths = {tavernHouse}, .until = isOpen("BuyCardLayer")}} +
-                   draw("Button_Sliver_One");
+                   drawInTavern("Button_Sliver_One");
         case Enum_NewGuide_Type_3:
             return Steps{atOnce([] { tavern::ShowLuckyDraw(); }), talk(TalkId(3029))} +
-                   draw("Button_Gold_One") + Steps{leave("BuyCardLayer", {"Button_Back"})};
+                   drawInTavern("Button_Gold_One") + Steps{leave("BuyCardLayer", {"Button_Back"})};
         case Enum_NewGuide_Type_4: return Steps{talk(TalkId(3030)), ShowMarix()} + place(Position(2));
         case Enum_NewGuide_Type_5: return Steps{ShowMarix()} + place(Position(3));
         case Enum_NewGuide_Type_6: return Steps{ShowMarix(), talk(TalkId(3031))} + OpenItemLayer();
