@@ -147,8 +147,8 @@ void fillGeneralList(ListView& list, const std::vector<GeneralListEntry>& entrie
     for (int place = 1; place <= std::ssize(entries); place += 2) {
         Row row{nthOrEmpty(entries, place), nthOrEmpty(entries, place + 1)};
         rows.push_back(row);
-        bool endsWithMark = place < std::ssize(entries) && row.right.State == GeneralListEntry::Caption;
-        if (endsWithMark && row.left.State != GeneralListEntry::Caption) rows.emplace_back();
+        bool endsWithCaption = place < std::ssize(entries) && row.right.State == GeneralListEntry::Caption;
+        if (endsWithCaption && row.left.State != GeneralListEntry::Caption) rows.emplace_back();
     }
     auto draw = [caption = std::move(caption), tapped = std::move(tapped)](View view, const Row& row) {
         drawCell(view.subview("img_item0_wj"), row.left, tapped);
