@@ -40,7 +40,7 @@ ChargeVIPLayer::ChargeVIPLayer(std::function<void()> returned) : Screen("VIPChar
     BarStep now = progressOf(server_mainDB->vip, server_mainDB->VIPExp);
     showBar(now);
     widget<LoadingBar>("Image_43").percent = float(100 * now.fill);
-    shownPaid = server_mainDB->VIPExp;
+    shownExperience = server_mainDB->VIPExp;
     showProducts();
     UpdateListItem();
     awaitPayment(); // a payment may be pending from an earlier visit
@@ -145,7 +145,7 @@ void ChargeVIPLayer::bought() {
 
 void ChargeVIPLayer::followRecord() {
     UpdateListItem(); // at midnight, the month cards have a day less
-    if (std::exchange(shownPaid, server_mainDB->VIPExp) == server_mainDB->VIPExp) return;
+    if (std::exchange(shownExperience, server_mainDB->VIPExp) == server_mainDB->VIPExp) return;
     runBar(catchUp(shownLevel, server_mainDB->vip, server_mainDB->VIPExp));
 }
 

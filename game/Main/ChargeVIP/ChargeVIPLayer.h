@@ -41,11 +41,11 @@ private:
     void ShowRewardLayer();
     engine::Figure& newBox();
 
-    int shownLevel = 0;     ///< VIP level on the bar; lags behind the lord's level while the bar moves
-    Count shownPaid = 0;    ///< the VIP experience that the bar shows or moves to
-    int shownPage = 0;      ///< VIP level on the privileges page
-    bool leadsBack = false; ///< whether Button_charge opens the products; if not, it opens the privileges
-    Gains claimedGift;      ///< a gift that was claimed but is not shown yet
+    int shownLevel = 0;        ///< VIP level on the bar; lags behind the lord's level while the bar moves
+    Count shownExperience = 0; ///< the VIP experience that the bar shows or moves to
+    int shownPage = 0;         ///< VIP level on the privileges page
+    bool leadsBack = false;    ///< whether Button_charge opens the products; if not, it opens the privileges
+    Gains claimedGift;         ///< a gift that was claimed but is not shown yet
     CellList cards{
         widget<engine::ListView>("ListView_vipItem"), "VIPChargeItem", {"Image_item1", "Image_item1_0"}};
 };
