@@ -82,7 +82,7 @@ void Conversation::begin() {
 }
 
 const Lines& Conversation::list(E_CHAT_TYPE channel) const { return lists[listOf(channel)]; }
-Count Conversation::pause() const { return std::max<Count>(0, pauseEnd - GetCurTime()); }
+Count Conversation::secondsToWait() const { return std::max<Count>(0, pauseEnd - GetCurTime()); }
 
 // Receiving.
 

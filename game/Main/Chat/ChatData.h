@@ -44,7 +44,7 @@ public:
     const Lines& list(E_CHAT_TYPE channel) const;
     const Lines& latest() const { return strip; }
     /// Seconds until the lord may write to the world channel again.
-    Count pause() const;
+    Count secondsToWait() const;
 
     const Draft& draft() const { return typed; }
     /// Selects a channel's tab, and deletes the text that was typed for the world, the legion or the kingdom.

@@ -105,7 +105,7 @@ void ChatLayer::showAllowance() {
 }
 
 void ChatLayer::SendMessageSpace() {
-    pause.start(talk.pause(), [this](Count left) {
+    pause.start(talk.secondsToWait(), [this](Count left) {
         setShown("Label_cool", left > 0);
         setShown("Label_time", left > 0);
         setNumber("Label_time", left);
