@@ -238,7 +238,7 @@ TEST_F(GeneralScreens, ALockedTabShowsItsLevelAndStaysClosed) {
     EXPECT_FALSE(shown<engine::CheckBox>("box_danyao")->selected());
 }
 
-TEST_F(GeneralScreens, TakingNinePillsAdvancesTheGoldenPill) {
+TEST_F(GeneralScreens, TheGoldenPillCanAdvanceAfterNinePills) {
     general(6001).Lv = 16;
     general(6001).danyaoindex = 8;
     general(6002).Lv = 1;
