@@ -1,6 +1,6 @@
-// The mailbox shows its own copy of the list, so that a mail that was opened turns grey but keeps its place
-// until the list changes or a mail is closed with its button. The red dot in the city depends on the cache,
-// so the list is requested again whenever the player has read a mail or claimed its reward.
+// The mailbox shows its own copy of the list, so that a mail keeps its place after it was read. The list is
+// sorted again only when a mail is added, removed or closed with its button. The red dot in the city depends
+// on the cache, so the list is requested again whenever the player has read a mail or claimed its reward.
 #include "game/Main/Mail/MailLayer.h"
 
 #include <algorithm>
