@@ -46,9 +46,9 @@ std::string_view GetMapName(SceneIndex scene);
 std::string_view GetMapImage(SceneIndex chapter);
 int GetPointCount(SceneIndex scene);
 
-/// The scene of activity dungeon `number`, from 1, and the attempts per day that each activity dungeon
-/// allows.
+/// The scene of an activity dungeon. `number` counts from 1.
 SceneIndex activityDungeon(int number);
+/// The attempts per day at each activity dungeon.
 Count GetActivityTimes();
 
 // Points.
@@ -65,7 +65,7 @@ bool CheckPointIsBoss(Point point);
 PointType GetPointType(Point point);
 engine::Vec MakePointPos(Point point);
 
-/// The items that a fight at a point can bring, without duplicates.
+/// The items shown as rewards in a point's dialog: at most four, all different. A fight can bring others.
 std::vector<ItemId> GetRewardList(Point point);
 
 struct MonsterPreview {
@@ -74,7 +74,7 @@ struct MonsterPreview {
     std::string_view Military;
     std::int64_t resID = 0; ///< the figure: a row of `AnimationData`
 };
-/// The enemies at a point: soldiers first, the boss last.
+/// The enemies shown in a point's dialog: at most five, soldiers first, the boss last.
 std::vector<MonsterPreview> GetMonsterList(Point point);
 
 } // namespace campaign

@@ -1,5 +1,5 @@
-// The maps of the chapters, one per page, with arrows to turn it. The screen opens on the page with the point
-// to be fought next.
+// The maps of the chapters, one per page, with arrows to turn the page. The screen opens on the last
+// unlocked chapter.
 #pragma once
 
 #include <vector>

@@ -14,8 +14,7 @@ public:
     /// The arguments are those of GotoManagerCallFuncByType(), which opens the tab.
     DungeonManagerLayer(DungeonsType tab, Point wanted);
 
-    /// Opens a tab. If `wanted` has a scene, the guide finger appears on the map. On the tab of the chapters
-    /// it points at `wanted`, on the elite tab at the point to be fought next.
+    /// Opens a tab. If `wanted` has a scene, the guide finger points as ShowDungeon() describes (doors.h).
     void GotoManagerCallFuncByType(DungeonsType tab, Point wanted);
 
 private:

@@ -1,5 +1,5 @@
-// The map scrolls only a little beyond the point to be fought next. Once a point is open, no cloud covers it
-// again.
+// The map scrolls only a few points beyond the one to be fought next. Once a point is open, no cloud covers
+// it again.
 #include "game/Main/Dungeon/EliteDungeonLayer.h"
 
 #include <algorithm>

@@ -25,8 +25,8 @@ namespace campaign {
 namespace {
 
 constexpr int sweepDone = 1; ///< the server's result for a successful sweep
-/// Shown if the server refuses a battle that the client's rules allow, as around midnight, when the server's
-/// day may be another than the client's.
+/// Shown if the server refuses a battle that the client's rules allow, for example around midnight, when the
+/// two may disagree about the date.
 constexpr TipId refusedByServer{1014};
 constexpr TipId opensAtLevel{1643};
 constexpr float generalScale = 1.1f, titleRoom = 230, bossHeight = 150;
@@ -120,7 +120,7 @@ private:
     void BattleBegin() {
         auto code = rulesNow().IsCanFight(point);
         if (!code) return;
-        // Elite points have levels of their own. GetErrorCodeText() names that of the next chapter.
+        // Elite points have levels of their own, but GetErrorCodeText() names the level of the next chapter.
         if (code == ErrorCode::NotEnoughLv)
             return ShowCommonTips(opensAtLevel, {GetPointName(point), ruleOf(GetPointRuleId(point)).User_lv});
         if (code != ErrorCode::Success) return createTimeLayer(rulesNow().GetErrorCodeText(*code));
