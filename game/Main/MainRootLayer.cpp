@@ -24,7 +24,7 @@ MainRootLayer::MainRootLayer()
     AddCoinBar(*this, EnumLayerType_Main);
 
     life.keep(server_mainDB.changed.listen([this, vip = server_mainDB->vip](Change) mutable {
-        // Each VIP level has a gift, which the red dot and an open top-up announce.
+        // A new VIP level brings a gift. The reply updates the red dot and an open top-up screen.
         if (std::exchange(vip, server_mainDB->vip) < server_mainDB->vip) Packet_VIPRewardStatus.send({});
         if (panel.visible) showLord();
     }));

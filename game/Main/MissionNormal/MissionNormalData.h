@@ -16,7 +16,7 @@ namespace missions {
 /// except for missions of the three kingdoms that have a city of their own.
 inline constexpr CityId defaultCity{145};
 
-/// Whether missions of this kind are the lord's own, not shared with his legion or kingdom.
+/// Whether missions of this kind are the lord's own, not those of his legion or kingdom.
 inline bool isOwn(MissionKind kind) { return kind == Mission_Daily || kind == Mission_MainLine; }
 
 /// A row of `task`.

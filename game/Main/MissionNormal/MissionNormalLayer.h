@@ -28,7 +28,7 @@ private:
 
     std::vector<std::unique_ptr<Page>> pages; ///< indexed by MissionKind, like the tabs
     Tabs tabs{tabButtons(), [this](int tab) { show(MissionKind(tab)); }};
-    MissionKind wanted; ///< the tab tapped last; its list may not have arrived yet
+    MissionKind wanted; ///< the open tab, or the one that opens when its list arrives
 };
 
 } // namespace missions

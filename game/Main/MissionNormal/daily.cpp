@@ -58,8 +58,8 @@ private:
     }
 
     void MissionUpdateByList() {
-        // The pause lasts as long as another screen covers the missions. Only a list that is requested after
-        // it includes what the lord has done there.
+        // While another screen covers the missions, this pause does not end. So the list is requested when
+        // the lord returns, and includes what he has done there.
         node().stop(rebuildTag);
         node().run(sequence(wait(rebuildPause), call([this] { load(true); })), rebuildTag);
     }

@@ -1,6 +1,6 @@
-// The missions that a whole kingdom works on. They have two tabs: one for the missions of the three kingdoms
-// and their chest, and a special one for the level-up missions and the trials. A countdown runs only while
-// its tab is shown.
+// The missions of the kingdom: some for all its lords together, others for the lord alone. They have two
+// tabs: one for the missions of the three kingdoms and their chest, and a special one for the level-up
+// missions and the trials. A countdown runs only while its tab is shown.
 #include "engine/layout.h"
 #include "game/Base/times.h"
 #include "game/Main/MissionNormal/MissionNormalData.h"

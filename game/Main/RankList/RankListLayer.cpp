@@ -35,7 +35,7 @@ RankListLayer::RankListLayer(RANKING_LIST_TYPE first)
     onTap("Button_Close", [this] { remove(); });
     showLord();
     tabs.choose(tabOf(type));
-    // The screen opens with 0 for a lord without a rank. Lists that he opens by their tabs show a picture.
+    // If the lord has no rank, the screen opens with 0. Lists opened by their tabs show a picture instead.
     setShown("Label_Rank", true);
     setShown("Image_NoRank", false);
     tabs.mayOpen = [this](int tab) { return openOrRequest(tab); };

@@ -1,5 +1,5 @@
-// The server does not send the reward of a sign-in, so the popup shows the reward that the client calculates.
-// The calendar and the luxury sign-in follow the cache, which is requested again after each sign-in.
+// The reply to a sign-in does not contain the reward, so the client works out what the popup shows. The
+// calendar and the luxury sign-in follow the cache, which is requested again after each sign-in.
 #include "game/Main/SignIn/SignInLayer.h"
 
 #include <utility>

@@ -1,4 +1,4 @@
-// The player's profile: his name, level, legion and so on, and the buttons that change them.
+// The player's profile. Its buttons change his name and looks, leave his legion and open the settings.
 #pragma once
 
 #include "game/Common/screen.h"
