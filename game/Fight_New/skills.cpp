@@ -1,5 +1,5 @@
 // Skills are shown in the same fifteen ways as in the real battle, but more simply: a stun or freeze ends
-// after the effect's first interval, damage over time begins with an immediate hit, and effects continue
+// after the effect's first period, damage over time begins with an immediate hit, and effects continue
 // into the next wave.
 #include "game/Fight_New/skills.h"
 

@@ -52,7 +52,8 @@ Carousel DealCountryTag(bool right, Carousel flags) {
     return flags;
 }
 
-/// Joining the recommended kingdom costs this fraction of the normal price.
+/// For the recommended kingdom, the popup shows this fraction of the price. The built-in server charges the
+/// full price.
 double GetPriceRatio() { return double(globalParameter("CorpsCamp", 3)) / 1000; }
 
 std::string GetCountryLv(int country) {

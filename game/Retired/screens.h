@@ -25,7 +25,7 @@ void ShowInfoSettingLayer();
 void upSetCorpsIcon();
 /// Opens the icon picker, but the chosen icon is not saved: choosing one only calls upSetCorpsIcon().
 void ShowChangedIconInfoLayer(Life& opener);
-/// Two popups of the legion's settings that no button opens. The kingdom can be chosen only on Mondays.
+/// Two popups of the legion's settings that have no button there. The kingdom can be chosen only on Mondays.
 void ShowCampLayer(Life& opener);
 void ShowCorpsChangeNameLayer(Life& opener);
 void CreateMemberLayer(legion::C_MemberStatus tab);

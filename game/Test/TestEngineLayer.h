@@ -1,5 +1,6 @@
-// The developer's menu: `./play TestEngine=1` shows a menu of test scenes instead of the game. Only this
-// folder includes the card battle and the retired screens, so nothing that a player reaches depends on them.
+// The developer's menu: `./play TestEngine=1` shows a menu of test scenes instead of the game. Within game/,
+// only this folder includes the card battle and the retired screens, so nothing that a player reaches depends
+// on them.
 #pragma once
 
 struct Settings;

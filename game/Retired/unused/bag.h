@@ -18,8 +18,8 @@ inline E_BAGITEM_TYPE GetTypeByKey(int place) { return GetTableGoodInfoByKey(pla
 
 namespace tavern {
 
-/// Seconds from one free draw to the next, according to the settings. The tavern uses the times that the
-/// server sends.
+/// Seconds from one free draw to the next, according to the table `globedefine`. The tavern uses the times
+/// that the server sends.
 inline Count GetSliverPubTime() { return globalParameter("SilverPub", 2) * anHour; }
 inline Count GetGoldPubTime() { return globalParameter("GoldPub", 2) * anHour; }
 

@@ -13,13 +13,13 @@ public:
     /// The lord's formation, at level 1, fights at a point of the campaign. If `scene` is missing or `point`
     /// is not from 1 to 15, the fifth point of the first chapter is used.
     bool InitTestFightData(int scene = 0, PointIndex point = {});
-    /// Three generals fight against the same three. If `scene` or `point` is missing, the battle takes place
-    /// at one of the contest's first five points: a different one at each call, in turn.
+    /// Three generals fight against the same three. If `scene` or `point` is missing, uses the contest's
+    /// points 1 to 5 in turn, one per call. At present only point 1 exists; for the others, no battle starts.
     bool InitTestPKData(int scene = 0, PointIndex point = {});
 
 private:
     Life life;
-    int contests = 0; ///< how many contests were started without a given point
+    int contests = 0; ///< number of calls of InitTestPKData() without `scene` or `point`
 };
 
 } // namespace fight

@@ -10,7 +10,8 @@
 /// Closes everything that is open over the city, the button ring too, and hides the lord's panel.
 void ClearUI();
 
-// These functions show a number in a widget of the city. The currency bar shows the same values.
+// These functions show a number in a widget of the city. The city's currency bar shows the same values,
+// except for the star souls.
 void SetFightNumber(Count value);
 void SetTili(Count value);
 void SetNaili(Count value);

@@ -45,8 +45,8 @@ void SortScienceItemData(std::vector<TableRow>& rows, bool descending);
 std::vector<std::vector<TableRow>> GetSortScienceTypeList(std::vector<std::vector<TableRow>> lists,
                                                           bool descending);
 
-/// The price of speeding up a research according to a row of `consume`. At present the lord pays
-/// with an item instead.
+/// The price of speeding up a research according to a row of `consume`. At present this row is missing,
+/// because the lord pays with an item instead.
 struct SpeedUpPrice {
     Count minutes = 0;
     Price price;

@@ -1,4 +1,4 @@
-// Functions of the temple that nothing uses yet.
+// Functions of the legion's temple that nothing uses at present.
 #pragma once
 
 #include <array>
