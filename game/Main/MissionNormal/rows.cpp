@@ -128,7 +128,7 @@ void MissionRows::draw(int place) {
 }
 
 void MissionRows::InitDailyItem(View row, const MissionTaskRecord& mission) {
-    drawOwn(row, mission);
+    drawOwnMission(row, mission);
     if (mission.TaskState == NotFinished || mission.TaskState == FinishedNotReceived) {
         row.setShown("Label_Points", true);
         row.setText("Label_Points", fmt::format("+{}积分", GetTaskIntergal(mission.TaskID)));
@@ -139,7 +139,7 @@ void MissionRows::InitDailyItem(View row, const MissionTaskRecord& mission) {
 }
 
 void MissionRows::InitMainLineItem(View row, const MissionTaskRecord& mission) {
-    drawOwn(row, mission);
+    drawOwnMission(row, mission);
     row.setGrey("Image_receiveReward", false);
     if (mission.TaskState != MissionLock) return;
     row.setShown("Image_DarkBg", true);
@@ -148,7 +148,7 @@ void MissionRows::InitMainLineItem(View row, const MissionTaskRecord& mission) {
 }
 
 /// Draws what daily and main missions have in common.
-void MissionRows::drawOwn(View row, const MissionTaskRecord& mission) {
+void MissionRows::drawOwnMission(View row, const MissionTaskRecord& mission) {
     Task task = taskOf(kind, mission.TaskID);
     row.setText("Label_Name", task.Name, ownNameRoom);
     row.setIcon("Image_Item", iconOf(task));

@@ -39,7 +39,7 @@ private:
     void draw(int place);
     void InitDailyItem(View row, const MissionTaskRecord& mission);
     void InitMainLineItem(View row, const MissionTaskRecord& mission);
-    void drawOwn(View row, const MissionTaskRecord& mission);
+    void drawOwnMission(View row, const MissionTaskRecord& mission);
     void InitCWarMissionItem(View row, const MissionTaskRecord& mission, bool aimed);
     void showCount(View row, const MissionTaskRecord& mission) const;
 
