@@ -22,7 +22,7 @@ constexpr Vec overTabs{0, 22}; ///< raises all points, or the tabs would hide th
 Point nextPoint() { return rulesNow().GetLastSceneIdxAndPointIdx(DungeonsType::Normal); }
 
 /// The chapter with the point to be fought next. If that chapter is still locked, the chapter before it.
-SceneIndex openingChapter() {
+SceneIndex lastOpenChapter() {
     SceneIndex last = nextPoint().scene;
     bool open = rulesNow().SceneCanCreate(last) == ErrorCode::Success;
     return open ? last : std::max(SceneIndex(last.value - 1), firstChapter);
@@ -33,7 +33,7 @@ SceneIndex openingChapter() {
 DungeonLayer::DungeonLayer() : Screen("DungeonLayer") {
     onTap("Button_Left", [this] { turnTo(SceneIndex(chapter.value - 1)); });
     onTap("Button_Right", [this] { openNextChapter(); });
-    turnTo(openingChapter(), false);
+    turnTo(lastOpenChapter(), false);
     followProgress(life, [this] { UpdateMapData(); });
 }
 
@@ -81,7 +81,7 @@ void DungeonLayer::fillPage() {
 
 void DungeonLayer::UpdateMapData() {
     DungeonLogic rules = rulesNow();
-    Point next = nextPoint(), flagged{openingChapter(), next.index};
+    Point next = nextPoint(), flagged{lastOpenChapter(), next.index};
     Node& roads = page->replaceChild(std::make_unique<Node>(), roadsTag);
     const PointWidget* before = nullptr;
     for (PointWidget* one : points) {
@@ -108,7 +108,7 @@ void DungeonLayer::GoToManagerCallFuncByNormal(Point wanted) {
     if (wanted.index &&
         (wanted.scene < target.scene || (wanted.scene == target.scene && wanted.index < target.index)))
         target = wanted;
-    if (target.scene > openingChapter()) return;
+    if (target.scene > lastOpenChapter()) return;
     turnTo(target.scene, false);
     if (PointWidget* found = nthOrEmpty(points, target.index.value)) pointAt(found->image(), overPoint);
 }
