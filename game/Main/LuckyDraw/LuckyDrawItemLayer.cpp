@@ -56,7 +56,7 @@ LuckyDrawItemLayer::LuckyDrawItemLayer(PubType type, int count, Generals before,
     setPicture("Image_Coin", smallIcon(drawFieldsOf(type).coin));
     life.keep(server_mainDB.changed.listen([this](Change) { showOffer(); }));
     showOffer();
-    openDoor();
+    playDoorAnimation();
 }
 
 void LuckyDrawItemLayer::showOffer() {
@@ -71,7 +71,7 @@ void LuckyDrawItemLayer::showOffer() {
     setShown("Label_FreeTimes", free);
 }
 
-void LuckyDrawItemLayer::openDoor() {
+void LuckyDrawItemLayer::playDoorAnimation() {
     AudioUtil::current().playEffect("sound/door-open");
     GetAnimationByName(
         widget("Panel_Effect"), "chouka_men", type == PubType::Gold ? "Animation3" : "Animation1", middle,

@@ -18,7 +18,7 @@ public:
 
 private:
     void showOffer();
-    void openDoor();
+    void playDoorAnimation();
     void beginDealing();
     void RunItemActiion(int number);
     void showButtons();
