@@ -47,7 +47,7 @@ private:
     }
 
     /// What the popups call after a hire, a renewal or a dismissal.
-    std::function<void()> reload() {
+    std::function<void()> reloadCallback() {
         return [this] { Packet_CorpsYetMercenary.ask(life, {}, [this] { showUI(); }); };
     }
 
@@ -80,7 +80,7 @@ private:
         card.setText("Label_shengyutime", contractText(one.times));
         card.onTap("Panel_yongbing", [this, one, slot] {
             Packet_MercenaryCamp.ask(life, {slot, MercenaryList::Hired}, [this, one, slot] {
-                YYbInfo(life, one, slot, reload());
+                YYbInfo(life, one, slot, reloadCallback());
             });
         });
     }
@@ -113,7 +113,7 @@ private:
         for (const char* name : {"Image_heroIcon", "Button_cost"})
             cell.onTap(name, [this, one, position] {
                 Packet_MercenaryCamp.ask(life, {position, MercenaryList::Candidates}, [this, one, position] {
-                    MercenaryInfoLayer(life, one, position, reload());
+                    MercenaryInfoLayer(life, one, position, reloadCallback());
                 });
             });
     }
