@@ -77,7 +77,7 @@ TEST_F(Retired, OverlaysOpenAndClose) {
     EXPECT_FALSE(says("分久必合"));
 }
 
-TEST_F(Retired, ChangingKingdomIsCheaperOnlyForTheRecommendedOne) {
+TEST_F(Retired, OnlyTheRecommendedKingdomIsShownAtALowerPrice) {
     open("UserDesertCountry");
     EXPECT_FALSE(find("Label_red")) << "no kingdom is recommended";
     std::string full = text("Label_green");
