@@ -337,7 +337,7 @@ TEST_F(CardGame, TheFieldStaysOpenAfterThreeWavesAreWon) {
     EXPECT_TRUE(says("卡牌战斗"));
 }
 
-TEST_F(CardGame, TheCardsDisappearAfterADefeat) {
+TEST_F(CardGame, NoCardsAreOfferedAfterADefeat) {
     Scene_BaseLogic& battle = startBattle();
     for (Scene_PlayObj* one : battle.living(fight::ownSide)) battle.PlayDamage(*one, fullLife);
     pass(10);
