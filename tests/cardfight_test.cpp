@@ -267,14 +267,14 @@ TEST_F(CardField, EverySkillPresentationEndsAndRemovesItsNodes) {
     }
 }
 
-TEST_F(CardField, TheOldFighterClassIsIdleAgainAfterOneAttack) {
-    auto& older = stage.show().add<Scene_BaseObj>(first, record.GetTeamData(first));
+TEST_F(CardField, AFighterOfTheBaseClassIsIdleAgainAfterOneAttack) {
+    auto& fighter = stage.show().add<Scene_BaseObj>(first, record.GetTeamData(first));
     int blows = 0;
-    older.onBlow = [&](auto) { ++blows; };
-    older.Fun_play_Key(fight::Ani_attack);
+    fighter.onBlow = [&](auto) { ++blows; };
+    fighter.Fun_play_Key(fight::Ani_attack);
     stage.pass(3);
     EXPECT_EQ(blows, 1);
-    EXPECT_TRUE(older.playing(fight::Ani_stand));
+    EXPECT_TRUE(fighter.playing(fight::Ani_stand));
 }
 
 struct CardGame : Game {
