@@ -1,5 +1,5 @@
-// The channel for a single player on this machine. His payments always succeed on the built-in server, and do
-// nothing on others.
+// The channel (game/Session/sdk.h) for a single player on this machine. His payments always succeed on the
+// built-in server, and do nothing on others.
 #pragma once
 
 #include "engine/scheduler.h"

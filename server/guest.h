@@ -38,7 +38,7 @@ public:
     bool open(const std::string& account, const std::string& password);
     /// The wanted world if the account has a lord there or none at all, otherwise a world where it has one.
     int worldWithLord(const std::string& account, int wanted) const;
-    /// Creates a login for an open account and ends its older ones.
+    /// Creates a login for an account and ends its earlier one. Does not check the password.
     Login& login(const std::string& account, int world);
     /// The login that matches the request's token and player id, or nullptr.
     Login* current() const;

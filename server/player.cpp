@@ -100,8 +100,8 @@ static Count openFunctions(const MainDataRecord& main) {
 void Player::updateDerived() {
     main.VIP_Limite = openFunctions(main);
     main.historyTour = Standing::of(*this).best;
-    // Apart from the lord's jobs, whose changes call updateGenerals() themselves, the generals' values depend
-    // only on these records.
+    // The generals' values depend only on these records and on the lord's jobs. Code that changes the jobs
+    // calls updateGenerals() itself.
     if (generals == lastPushed.generals && equips == lastPushed.equips && matrix == lastPushed.matrix &&
         main.level == lastPushed.main.level)
         return;

@@ -73,7 +73,7 @@ Reply standingReply(Player& player) {
 }
 
 /// When a new day has begun, sends the contest's daily reward by mail. A lord who was away gets a mail for
-/// each of the last seven days.
+/// each day, but at most seven.
 void payDailyReward(Player& player) {
     Count& day = player.stored<Fights>().unpaidDay;
     if (day == 0) return;

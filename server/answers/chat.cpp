@@ -34,9 +34,9 @@ private:
     std::ptrdiff_t resting = 0; ///< number of texts at the end that were used lately
 };
 
-// Each text must be true at any time of day, for every speaker and for every reader. The speakers have
-// unlocked all features. After more than 13 characters, an emoji would need a second line. {} stands for one
-// of the speaker's generals.
+// Each text must be true at any time of day, for every speaker and for every reader. Speakers in the channels
+// of the world and the kingdom are at least at level 31, so they can mention what is unlocked by then. After
+// more than 13 characters, an emoji would need a second line. {} stands for one of the speaker's generals.
 const Phrases toWorld({
     "酒已温好，谁来论英雄？*16",     "放眼天下，谁是我的对手*12",     "各位都用什么阵容？求指点*14",
     "武将先升级还是先换装备？*14",   "别人借东风，我只想借点银币*03", "翻牌全靠手气，偏偏我没手气*04",

@@ -178,7 +178,7 @@ Reply buyAttempts(Player& player, int function, SceneId scene, PointIndex point)
     bool limited = row.number("Segment1", -1) >= 0;
     if (!left || row.number("Type") != 1) return refuse(NotForSale);
     if (limited && *left < 1) return refuse(NoneLeft);
-    // Midnight may have renewed the attempts while the lord was still asked whether he wants to pay for it.
+    // Midnight may have renewed the attempts while the client was still asking the lord whether to buy more.
     if (!usedAttempts(player, function, site)) return refuse(HasAttemptsLeft);
     if (Reason why = pay(player, price(row.id<ConsumeId>("TypePara")))) return refuse(why);
     if (limited) --*left;

@@ -34,7 +34,7 @@ namespace {
 void deliver(Player& player, GeneralId sender, std::string title, std::string content, RewardId reward = {}) {
     auto& box = player.stored<Mailbox>();
     std::string name(table("general").getDataById(sender).text("Name"));
-    // A general's portrait has the general's id.
+    // A general's portrait has the general's id, except for the lord's own figures.
     MailRecord head{MailId(++box.sent), reward ? 2 : 1,     1,     ImageId(sender.value),
                     bool(reward),       player.clock.now(), title, name};
     box.letters.push_back({head, std::move(content), reward});

@@ -193,8 +193,8 @@ static const Feature mercenaryAnswers([](Answers& answers) {
         return reply();
     });
 
-    // The camp may be open at midnight, when refreshes are free again. Its candidates stay until the lord
-    // asks for new ones, since he may be about to hire one of them.
+    // The lord may be looking at the camp at midnight, when refreshes are free again. Its candidates stay
+    // until he asks for new ones, since he may be about to hire one of them.
     answers.eachSecond([](Player& player) {
         Camp& camp = player.stored<Camp>();
         if (!camp.candidates.refreshed || camp.day == today(player)) return;

@@ -36,7 +36,7 @@ struct Missions {
     std::vector<int> boxes;   ///< numbers of the claimed boxes, from 1
     std::vector<Count> steps; ///< completed missions in each group of the main line
     /// How many boxes today's score has reached. They stay open if the lord rises to a level at which they
-    /// need more.
+    /// need a higher score.
     int boxesReached = 0;
 
     // What the client was last sent; not saved.

@@ -1,6 +1,6 @@
 // Shops: their goods, purchases and refreshes. Each shop gets new goods, of the same kinds, at fixed hours.
-// The secret shop opens for an hour a day. It opens once more when the lord reaches level 10, 20 and so on,
-// and has better goods from then on.
+// From the lord's level 10 on, the secret shop opens for an hour a day. It opens once more when he reaches
+// level 20, 30 and so on up to 80, and has better goods from then on.
 #include "game/Network/packet/shop.h"
 
 #include <algorithm>

@@ -54,8 +54,8 @@ std::vector<CityForce> forcesOf(Player& player, const Battle& battle, int side) 
     return {{battle.country[side], all - own}, {countryOf(player), own}};
 }
 
-/// How many guards a country has in each of its cities, beside those that differ from city to city. Kingdoms
-/// of higher levels have more.
+/// How many guards a country has in each of its cities. Kingdoms of higher levels have more. Each city also
+/// has one to three guards of its own.
 Count guardsOf(const War& war, COUNTRY_TYPE country) {
     constexpr Count ofOthers = 2;
     if (!war::isKingdom(country)) return ofOthers;
@@ -84,7 +84,7 @@ OtherLord simulatedFighter(const Battle& battle, int side, Count number) {
     if (battle.mode == WatchMode::City) who.level = std::max(1, who.level - int(who.rank % levelsApart));
     return who;
 }
-/// The clone with this number, or nullptr if that fighter is none.
+/// The simulated fighter with this number if he is a clone, otherwise nullptr.
 const TeamRecord* cloneAt(const Player& player, const Battle& battle, int side, Count number) {
     Count clone = number - (battle.others[side] - std::ssize(battle.clones));
     return side == sideOf(player, battle) && clone > 0 ? &battle.clones[std::size_t(clone - 1)] : nullptr;

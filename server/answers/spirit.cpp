@@ -91,16 +91,15 @@ Reply bless(Player& player, Legion& legion, SpiritBeastIndex which, int team) {
     return reply();
 }
 
-/// Each beast travels for half an hour and then stays in a city for as long. The beasts do not all move at
-/// the same moment.
+/// Every hour, each beast sets out for a city and arrives there after half an hour; only the first arrives at
+/// once. The beasts do not all set out at the same moment.
 std::vector<GarrisonEntry> garrisons(Player& player) {
     constexpr Count period = 1800, cycle = 2 * period, ranks = 997;
     const std::vector<CityId> towns = homeTowns(player, countryOf(player));
     std::vector<GarrisonEntry> cities;
     for (int beast = 1; beast <= SpiritBeast_Corps && !towns.empty(); ++beast) {
         Count moment = player.clock.now() + beast * cycle / SpiritBeast_Corps, passed = moment % cycle;
-        // The client counts a beast as arrived if the time left equals `period`. The first beast has always
-        // arrived.
+        // The client counts a beast as arrived if the time left equals `period`.
         Count left = beast == 1 || passed >= period ? period : period - 1 - passed;
         // Each beast ranks the towns differently, and is in the one with the highest rank. So it usually
         // stays there when the kingdom gains or loses other towns.

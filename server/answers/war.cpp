@@ -44,8 +44,7 @@ TeamRecord asSent(Player& player, TeamRecord team) {
     return team;
 }
 
-/// Ends the high order if all its teams have been captured or dismissed. Otherwise freed teams could not
-/// move, and the lord could not give another order.
+/// Ends the high order if all its teams have been captured or dismissed, so that the lord can give another.
 void endLostOrder(Player& player) {
     const War& war = War::of(player);
     if (war.order.city && !std::ranges::count(war.teams, war.order.city, &TeamRecord::TeamBloodWCity))

@@ -135,7 +135,7 @@ static const Feature welfareAnswers([](Answers& answers) {
         return reply(tier, welfare.donated());
     });
 
-    // The mess hall or the charity may be open at midnight, when the lord can eat and donate again.
+    // The lord may be looking at the mess hall or the charity at midnight, when he can eat and donate again.
     answers.eachSecond([](Player& player) {
         Count known = player.stored<Welfare>().day;
         const Legion& legion = Legion::of(player);

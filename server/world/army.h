@@ -9,7 +9,7 @@
 void openPositions(Player& player);
 std::vector<generals::RelationData> relationsOf(const Player& player, Grid general);
 /// Gives all relations that are being solidified a tenth of the progress that they need. Call it for each
-/// battle won.
+/// battle won in the campaign or the tower.
 void solidifyRelations(Player& player);
 /// Updates the values of all generals, which of them are in the formation, and the lord's power.
 void updateGenerals(Player& player);

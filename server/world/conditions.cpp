@@ -1,4 +1,5 @@
-// Each row of the table `condition` compares one value of the lord with a number.
+// Each row of the table `condition` compares a value of the lord or his legion with a number. The legion's
+// rows are checked in answers/science.cpp.
 #include "server/world/conditions.h"
 
 #include "game/serverDB/DataTable.h"

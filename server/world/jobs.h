@@ -4,5 +4,5 @@
 #include "server/player.h"
 
 std::vector<ZhuanJing>& jobsOf(Player& player);
-/// nullptr if the lord does not have this job.
+/// The lord's job with this id, activated or not; nullptr if jobsOf() does not list it.
 ZhuanJing* findJob(Player& player, GeneralId job);

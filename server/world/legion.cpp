@@ -1,5 +1,5 @@
-// Legions start with members and some history, so that no list is empty. Afterwards the members come online
-// at random moments, each about once or twice a day.
+// A legion that the lord joins has members and some history, and one that he founds has applicants, so that
+// its lists are not empty. Members come online at random moments, each about once or twice a day.
 #include "server/world/legion.h"
 
 #include <algorithm>
@@ -105,7 +105,7 @@ void letOneVisit(Player& player, Legion& legion, Count time, engine::Dice& dice)
     constexpr int morning = 7;
     if (player.clock.date(time).hour < morning && dice.roll(1, 10) > 1) return;
     LegionMember& one = legion.members[std::size_t(dice.roll(0, std::ssize(legion.members) - 1))];
-    // The lord acts for himself. In his place, a lord comes who wants to join.
+    // The lord acts for himself. In his place, somebody applies to the legion.
     if (one.userID == player.id) return receiveApplicant(player, legion, time, dice);
     one.lastTime = time;
     if (dice.roll(1, 6) == 1) {

@@ -148,7 +148,7 @@ Count kingdomsLeft(const Player& player) {
     return untilHour(player, hour < noon ? noon : hour < evening ? evening : 24 + noon);
 }
 
-/// Trials take place on Saturdays from 14:30 to 15:30; for veterans, every day, all day.
+/// Trials take place on Saturdays from 14:30 to 15:30; for lords of level 60 and above, every day, all day.
 bool isVeteran(const Player& player) { return player.main.level >= 60; }
 
 /// Seconds left of the current trial, or 0.
@@ -213,7 +213,8 @@ void drawSet(Player& player, MissionKind kind, TaskSet& set, Count period) {
         for (MissionTaskRecord& task : set.country) aim(player, task);
         return;
     }
-    // There are four types of tasks, each with three grades. A lord can always do the last type alone.
+    // There are four types of tasks, each with three grades. The last type is personal, because a lord can
+    // always do it alone.
     int first = kind == Mission_Special ? 3101 : 3201, grade = std::min(player.main.level / 34, 2);
     for (int i = 0; i < 4; ++i)
         if (!find(set.country, ++index) && !find(set.personal, index))

@@ -1,5 +1,5 @@
-// The missions of the lord's kingdom and his legion. They count what he does in the war. Others in his
-// kingdom work on some of them too.
+// The missions of the lord's kingdom and his legion. They count what he does in the war, and what he donates
+// to the legion. Others in his kingdom work on some of them too.
 #pragma once
 
 #include "game/serverDB/mission.h"
@@ -30,7 +30,7 @@ enum class Deed {
     Conquest,     ///< a city won by an attack
     Rescue,       ///< a city held by a defence
     March,
-    Arrival,  ///< at a city where there is something to do for a mission
+    Arrival,  ///< at a city that a mission names, or where the team has to fight
     Support,  ///< arrival at an embattled city of the lord's own kingdom
     Charge,   ///< into another country's city
     Scouting, ///< watching the siege of another country's city

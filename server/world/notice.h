@@ -7,5 +7,6 @@
 
 /// The column `type` of `announcementquote`.
 enum class Feat { Point = 1, Item = 2 };
-/// Announces that somebody has won a campaign point or received an item, if `announcementquote` lists it.
+/// Announces that somebody has won at a point of the campaign or received an item, if `announcementquote`
+/// lists this point or item.
 void announce(Player& player, const std::string& who, Feat feat, Count which);

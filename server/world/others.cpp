@@ -14,7 +14,7 @@
 static constexpr std::int64_t firstOtherLord = 1'000'000;
 
 static constexpr int lowestLevel = 8, highestLevel = 100;
-/// More than there are lords, and a power of two for nameAt().
+/// There are fewer lords than names. nameAt() needs a power of two.
 static constexpr Count differentNames = 32 * 32 * 16;
 
 /// The level of the lord with this rank. Levels fall quickly among the best and slowly further down, where

@@ -22,8 +22,8 @@ struct Today {
 template <>
 inline constexpr auto wire<Today> = fields<&Today::day>;
 
-/// Puts the scenes of a type in the table's order and adds missing scenes and points. What the lord has won
-/// is kept.
+/// Adds the scenes of a type, and their points, that the table has but the lord's progress lacks. A new scene
+/// is inserted after the one that precedes it in the table.
 template <class Scene>
 static void followTable(std::vector<Scene>& scenes, DungeonsType type) {
     auto next = scenes.begin();

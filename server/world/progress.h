@@ -31,8 +31,8 @@ void pushProgress(Player& player, DungeonsType type);
 /// Ends an automatic climb of the tower if its time is up.
 void settleClimb(Player& player);
 
-/// How many purchases the lord has left today; nullptr if they are not counted. `function`: the kind of
-/// purchase, a row of `vipfunction`.
+/// The counter of the purchases that the lord has left today; nullptr if there is none. `function`: the kind
+/// of purchase, a row of `vipfunction`. Extra attempts at points (row 11) are counted at each point instead.
 Count* purchasesLeft(Player& player, int function);
 /// Allows `more` additional purchases of extra attempts at each point of the campaign.
 void allowPointPurchases(Player& player, Count more);

@@ -1,4 +1,4 @@
-// Topping up.
+// Topping up, month cards and VIP levels.
 #pragma once
 
 #include "server/player.h"

@@ -1,5 +1,5 @@
 // The country war without the lord: its initial state, and what happens by itself. Fires start and end, and
-// foreign armies wander about.
+// each kingdom's army wanders about.
 #include "server/world/war.h"
 
 #include "game/Base/templates.h"
@@ -52,8 +52,8 @@ void light(Player& player, CityId city) {
     changeCity(player, city, War::of(player).cities.GetCityCountry(city), COUNTRYWAR_CITY_BURN);
 }
 
-/// Gives the lords of every kingdom a battle that they can reach before any fog is lifted, and from which
-/// they can charge on to another city.
+/// Gives the lords of every kingdom a battle that they can reach without lifting any fog, and from which they
+/// can charge on to another city.
 void lightHomeFires(Player& player) {
     for (COUNTRY_TYPE kingdom : war::kingdoms) {
         war::Front front{War::of(player).cities, War::of(player).fog, kingdom};

@@ -1,5 +1,6 @@
 // The country war of one lord. His teams march and fight in real time; all other fighters are simulated. A
-// battle goes on only while his teams or their clones fight in it, or while he watches it.
+// city burns while it is under attack. A battle goes on only while the lord's teams or their clones fight in
+// it, or while he watches it.
 #pragma once
 
 #include "game/Main/CountryWar/CountryWarLogic.h"
@@ -30,7 +31,7 @@ struct Battle {
     std::vector<TeamRecord> clones;
 
     WatchReport round;
-    bool scouted = false;         ///< whether the lord has watched the battle
+    bool scouted = false;         ///< whether watching it has been counted for the lord's missions
     bool joined = false;          ///< whether he or one of his teams has fought in it
     TeamId fighter{-1};           ///< the lord's team that fights this round, or -1
     Count blessed = 0;            ///< how much its blessings strengthen it in this round
@@ -100,14 +101,14 @@ CountryPattern patternOf(Player& player);
 
 /// Another kingdom that owns a neighbouring city, or 0.
 COUNTRY_TYPE rivalAt(const War& war, CityId city);
-/// A kingdom's own cities that its teams can reach from the capital.
+/// A kingdom's cities that its teams can reach from the capital, without the capital itself.
 std::vector<CityId> homeTowns(Player& player, COUNTRY_TYPE kingdom);
-/// Whether the city's kingdom would lose the last of its cities that its teams can reach from the capital.
+/// Whether the city's kingdom would have no homeTowns() left without this city.
 bool isLastHomeTown(Player& player, CityId city);
 /// Sets border towns on fire until enough of them burn, and in each kingdom a town that its teams can reach
 /// from the capital, unless one burns already. Call it every day, so that kingdoms always have a battle.
 void lightDailyFires(Player& player);
-/// Starts and ends fires and moves foreign armies when it is time. Call it every second.
+/// Starts and ends fires and moves the kingdoms' armies when it is time. Call it every second.
 void moveFiresAndArmies(Player& player);
 /// Stops a city from protecting the centre of a lock, which opens if no other city protects it.
 void unlock(Player& player, CityId city);
@@ -132,8 +133,7 @@ void addWarRewards(Player& player, const std::vector<WarReward>& rewards);
 
 /// Adds experience to the lord's kingdom.
 void creditCountry(Player& player, Count exp);
-/// Gives the kingdoms whose levels the lord cannot raise a day's experience, and raises them. Call it every
-/// day.
+/// Gives the other two kingdoms a day's experience, and a new level if that is enough. Call it every day.
 void growOtherCountries(Player& player);
 /// The powers of Wei, Shu and Wu, which grow with their cities. The lord's own power adds to his kingdom's.
 std::array<Count, 3> powersOf(Player& player);
