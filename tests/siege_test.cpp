@@ -257,7 +257,7 @@ TEST_F(SiegeWatch, ArmiesAreListedPageByPage) {
     EXPECT_EQ(text("listview_war/0/lable_num"), "23");
     EXPECT_FALSE(find("listview_war/1"));
     tap("img_page_l");
-    battleAt(warLord(*this), WatchMode::City, guangduTown.value)->others[0] = 20;
+    findOrStartBattle(warLord(*this), WatchMode::City, guangduTown.value)->others[0] = 20;
     tap("img_page_r");
     EXPECT_EQ(text("Label_page"), "2/2") << "the teams of the third page have fallen";
     tap(engine::Vec{40, 300});

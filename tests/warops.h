@@ -51,7 +51,7 @@ inline void openRing(PlayedGame& game, CityId city) {
 inline void defendTown(PlayedGame& game, int teams, Count attackers = 8) {
     Player& lord = warLord(game);
     setCity(game, guangduTown, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
-    battleAt(lord, WatchMode::City, guangduTown.value)->others[0] = attackers;
+    findOrStartBattle(lord, WatchMode::City, guangduTown.value)->others[0] = attackers;
     for (int team = 0; team < teams; ++team)
         stopTeam(lord, *War::of(lord).teams.find(TeamId(team)), guangduTown);
     game.settle();

@@ -341,7 +341,7 @@ TEST_F(WarOps, AHoldOrderEndsWhenItsCityFalls) {
     defendTown(*this, 0);
     openRing(*this, guangduTown);
     for (auto widget : {"btn_js", "Button_1", "Image_BtnClose"}) tap(widget);
-    battleAt(lord(), WatchMode::City, guangduTown.value)->others[1] = 0; // before his teams arrive
+    findOrStartBattle(lord(), WatchMode::City, guangduTown.value)->others[1] = 0; // before his teams arrive
     waitUntil([] { return !war::front().owns(guangduTown); }, 3);
     EXPECT_EQ(text("Label_Prompt"), "坚守已经结束");
 }

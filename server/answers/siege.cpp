@@ -312,7 +312,7 @@ Reply watch(Player& player, WatchMode mode, std::int64_t target) {
     War& war = War::of(player);
     war.watched.reset();
     if (target == (mode == WatchMode::City ? 0 : -1)) return {}; // the lord stops watching
-    Battle* battle = battleAt(player, mode, target);
+    Battle* battle = findOrStartBattle(player, mode, target);
     if (!battle) return refuse();
     war.watched = {mode, target};
     if (sideOf(player, *battle) == attack && !std::exchange(battle->scouted, true))
@@ -388,7 +388,7 @@ Reply joinFight(Player& player, WatchMode, CityId) {
 
 Reply challengeCity(Player& player, CityId city) {
     War& war = War::of(player);
-    Battle* battle = battleAt(player, WatchMode::City, city.value);
+    Battle* battle = findOrStartBattle(player, WatchMode::City, city.value);
     auto teams = battle ? teamsIn(war, *battle) : std::vector<TeamRecord*>();
     if (teams.empty()) return refuse();
     teams.back()->TeamState = E_PlayerState_Solo;
@@ -400,7 +400,7 @@ Reply challengeCity(Player& player, CityId city) {
 Reply duel(Player& player, TeamId number) {
     TeamRecord* team = War::of(player).teams.find(number);
     if (!team || team->TeamState != E_PlayerState_Solo) return refuse();
-    Battle* battle = battleAt(player, WatchMode::City, team->TeamCity.value);
+    Battle* battle = findOrStartBattle(player, WatchMode::City, team->TeamCity.value);
     if (!battle || isDecided(player, *battle)) {
         stopTeam(player, *team, team->TeamCity); // the battle has ended meanwhile
         return refuse();
@@ -429,7 +429,7 @@ Reply duel(Player& player, TeamId number) {
 
 Reply sendClones(Player& player, TeamId number, Count count, CityId city) {
     const TeamRecord* team = War::of(player).teams.find(number);
-    Battle* battle = battleAt(player, WatchMode::City, city.value);
+    Battle* battle = findOrStartBattle(player, WatchMode::City, city.value);
     if (!team || !battle || team->TeamCity != city || count < 1) return refuse();
     if (pay(player, price(war::GetConsumeFenShenID()), count)) return refuse();
     battle->others[sideOf(player, *battle)] += count;
@@ -468,7 +468,7 @@ void addWarRewards(Player& player, const std::vector<WarReward>& rewards) {
     player.push(MS_C_BS_SEND_REWARD, pile);
 }
 
-Battle* battleAt(Player& player, WatchMode mode, std::int64_t target) {
+Battle* findOrStartBattle(Player& player, WatchMode mode, std::int64_t target) {
     War& war = War::of(player);
     for (Battle& battle : war.battles)
         if (battle.mode == mode && battle.target == target) return &battle;
@@ -505,12 +505,13 @@ GeneralId nextDefender(const War& war, FogId region) {
 
 void fightRounds(Player& player) {
     War& war = War::of(player);
-    // battleAt() creates the battles of teams that have just entered the fog. Older builds did not save any
-    // battles, so in their saves those of all fighting teams are missing.
+    // findOrStartBattle() creates the battles of teams that have just entered the fog. Older builds did not
+    // save any battles, so in their saves those of all fighting teams are missing.
     for (const TeamRecord& team : war.teams) {
-        if (team.TeamState == E_PlayerState_Fight) battleAt(player, WatchMode::City, team.TeamCity.value);
+        if (team.TeamState == E_PlayerState_Fight)
+            findOrStartBattle(player, WatchMode::City, team.TeamCity.value);
         if (team.TeamState == E_PlayerState_Misty)
-            battleAt(player, WatchMode::Fog, team.TeamMistyIndex.value);
+            findOrStartBattle(player, WatchMode::Fog, team.TeamMistyIndex.value);
     }
     for (std::size_t i = 0; i < war.battles.size();) {
         Battle& battle = war.battles[i];
@@ -537,7 +538,7 @@ void fightRounds(Player& player) {
 
 static const Feature siegeAnswers([](Answers& answers) {
     answers.on(Packet_GetCityFightCountryInfo, [](Player& player, CityId city) {
-        Battle* battle = battleAt(player, WatchMode::City, city.value);
+        Battle* battle = findOrStartBattle(player, WatchMode::City, city.value);
         if (!battle) return refuse();
         CityForces forces;
         for (int side : {attack, defence}) forces.push_back(forcesOf(player, *battle, side));

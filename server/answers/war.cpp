@@ -423,7 +423,7 @@ void stopTeam(Player& player, TeamRecord& team, CityId city) {
     team.TeamState = contested ? E_PlayerState_Fight : E_PlayerState_Free;
     player.push(MS_C_BS_COPRS_STOP, std::pair(team.TeamIndex, city));
     pushTeam(player, team);
-    if (contested) battleAt(player, WatchMode::City, city.value);
+    if (contested) findOrStartBattle(player, WatchMode::City, city.value);
 }
 
 void addBattleResult(HighOrder& order, const WarResult& battle) {

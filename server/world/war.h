@@ -144,7 +144,7 @@ void takePrisoner(Player& player, const std::string& name);
 void fillPrison(Player& player);
 
 /// The battle for a city or region, started if necessary; nullptr if there is no reason to fight.
-Battle* battleAt(Player& player, WatchMode mode, std::int64_t target);
+Battle* findOrStartBattle(Player& player, WatchMode mode, std::int64_t target);
 /// The leader of the next army that defends a region of the fog.
 GeneralId nextDefender(const War& war, FogId region);
 /// Advances the battles: ends rounds and starts new ones. Call it every second.

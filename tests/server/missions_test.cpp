@@ -182,7 +182,7 @@ TEST_F(WarDeeds, IncludeNeitherLostFightsNorSiegesThatTheLordOnlyWatched) {
     EXPECT_EQ(listed(lord(), E_WORLD_TASK_TRIAL).at(3).Count, 0) << "the series has ended";
 
     changeCity(lord(), hometown, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
-    battleAt(lord(), WatchMode::City, hometown.value)->others[0] = 1;
+    findOrStartBattle(lord(), WatchMode::City, hometown.value)->others[0] = 1;
     watch(hometown);
     for (int i = 0; i < 600 && frontOf(lord()).burns(hometown); ++i) wait(1);
     EXPECT_TRUE(frontOf(lord()).owns(hometown));

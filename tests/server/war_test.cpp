@@ -263,7 +263,7 @@ TEST_F(WarOnline, BlessingsSpareATeamInAsManyFightsAsTheyLast) {
     EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(0), SpiritBeast_BaiHu), 2);
     changeCity(lord(), CityId(103), COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
     stopTeam(lord(), war().teams[0], CityId(103));
-    Battle& siege = *battleAt(lord(), WatchMode::City, 103);
+    Battle& siege = *findOrStartBattle(lord(), WatchMode::City, 103);
     siege.others[0] = 6;
     siege.level = 1;
     wait(2);
@@ -343,7 +343,7 @@ TEST_F(WarOnline, TheFogLiftsWhenItsDefendersAreBeaten) {
     EXPECT_EQ(team().TeamState, E_PlayerState_Misty);
     EXPECT_EQ(look(), MistyCityState::Fight);
     wait(1);
-    const WatchFighter& enemy = battleAt(lord(), WatchMode::Fog, region.value)->round.fightDB[1];
+    const WatchFighter& enemy = findOrStartBattle(lord(), WatchMode::Fog, region.value)->round.fightDB[1];
     EXPECT_EQ(std::tuple(enemy.nImageID, enemy.nLv, enemy.strName, enemy.nCurHP + enemy.nHPConsume),
               std::tuple(city.general, city.level, city.name, city.curHP));
     Count blood = 100;
@@ -462,9 +462,9 @@ TEST_F(WarOnline, ABurningCityCanBeWatchedAndTeamsCanDuelAndCloneThere) {
     EXPECT_EQ(server_getCountryWarInfo->rounds.back().fightDB[0].nNum, before + 3);
     Player restarted(lord().id, lord().clock, lord().dice);
     ASSERT_TRUE(restarted.load(lord().save()));
-    EXPECT_EQ(battleAt(restarted, WatchMode::City, city.value)->clones.size(), 3u);
+    EXPECT_EQ(findOrStartBattle(restarted, WatchMode::City, city.value)->clones.size(), 3u);
 
-    auto siege = [&] { return battleAt(lord(), WatchMode::City, city.value); };
+    auto siege = [&] { return findOrStartBattle(lord(), WatchMode::City, city.value); };
     ServerBattle battle;
     siege()->others[1] = 30;
     for (int level = 1; team().TeamState == E_PlayerState_Fight; level = 100) { // until the lord loses
@@ -510,7 +510,7 @@ TEST_F(WarOnline, ClonesConquerACityForTheirLordWithoutTheirTeamAndUnwatched) {
     goToWar();
     CityId city(1);
     changeCity(lord(), city, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_BURN);
-    Battle& siege = *battleAt(lord(), WatchMode::City, city.value);
+    Battle& siege = *findOrStartBattle(lord(), WatchMode::City, city.value);
     ASSERT_EQ(siege.country[0], COUNTRY_TYPE_WU) << "the clones support another kingdom's attack";
     siege.clones.assign(30, team());
     siege.others[0] += 30;
@@ -527,7 +527,7 @@ TEST_F(WarOnline, TheLordCanWinASiegeByHisOwnVictories) {
     goToWar();
     CityId town(103);
     changeCity(lord(), town, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
-    battleAt(lord(), WatchMode::City, town.value)->level = 1;
+    findOrStartBattle(lord(), WatchMode::City, town.value)->level = 1;
     Packet_GetCountryWarInfo.ask(life, {WatchMode::City, town.value});
     settle();
     for (Count enemies = 5; enemies > 0;) {
@@ -552,7 +552,7 @@ TEST_F(WarOnline, TheLordWinsMostOfHisOwnBattles) {
     goToWar();
     CityId town(103);
     changeCity(lord(), town, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
-    Count& enemies = battleAt(lord(), WatchMode::City, town.value)->others[0] = 30;
+    Count& enemies = findOrStartBattle(lord(), WatchMode::City, town.value)->others[0] = 30;
     Packet_GetCountryWarInfo.ask(life, {WatchMode::City, town.value});
     for (int battle = 0; battle < 20; ++battle) {
         Packet_GetCountryWarFightData.ask(life, {WatchMode::City, town});
@@ -566,7 +566,7 @@ TEST_F(WarOnline, TheLordsVictoriesLiftTheFogToo) {
     Packet_CountryWarBeginMistyWar.ask(life, {FogId(0), {TeamId(0)}});
     Packet_GetCountryWarInfo.ask(life, {WatchMode::Fog, 0});
     settle();
-    battleAt(lord(), WatchMode::Fog, 0)->level = 1;
+    findOrStartBattle(lord(), WatchMode::Fog, 0)->level = 1;
     for (Count left = war().fog[0].MonsterNums; left > 0;) {
         Packet_GetCountryWarFightData.ask(life, {WatchMode::Fog, CityId()});
         settle();
@@ -615,12 +615,12 @@ TEST_F(WarOnline, ADuelEndsWithItsSiege) {
     goToWar();
     CityId town(103);
     changeCity(lord(), town, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
-    battleAt(lord(), WatchMode::City, town.value)->others[0] = 1;
+    findOrStartBattle(lord(), WatchMode::City, town.value)->others[0] = 1;
     stopTeam(lord(), war().teams[0], town);
     Packet_WarSingleFight.ask(life, {town});
     settle();
     ASSERT_EQ(team().TeamState, E_PlayerState_Solo);
-    battleAt(lord(), WatchMode::City, town.value)->others[0] = 0;
+    findOrStartBattle(lord(), WatchMode::City, town.value)->others[0] = 0;
     wait(1);
     EXPECT_EQ(team().TeamState, E_PlayerState_Free);
 }
@@ -679,7 +679,7 @@ TEST_F(WarOnline, TheLordIsRewardedForASiegeThatEndsAfterHeHasLeft) {
     constexpr Count fireLasts = 240;
     CityId town(103);
     changeCity(lord(), town, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
-    battleAt(lord(), WatchMode::City, town.value)->result.Hurt = 100; // by clones that have fallen
+    findOrStartBattle(lord(), WatchMode::City, town.value)->result.Hurt = 100; // by clones that have fallen
     war().rewards.clear();
     clock.set(clock.now() / fireLasts * fireLasts + fireLasts - 1);
     for (int fires = 0; fires < 300 && frontOf(lord()).burns(town); ++fires) {
@@ -764,12 +764,12 @@ TEST_F(WarOnline, ArmiesSurviveUpdatesThatRemoveTheirRowOrCity) {
 TEST_F(WarOnline, TheLordsKingdomAttacksBurningCitiesAtItsBorderAndDefendsItsOwn) {
     for (CityId foreign : frontOf(lord()).frontier()) {
         changeCity(lord(), foreign, war().cities.GetCityCountry(foreign), COUNTRYWAR_CITY_BURN);
-        EXPECT_EQ(battleAt(lord(), WatchMode::City, foreign.value)->country[0], COUNTRY_TYPE_SHU);
+        EXPECT_EQ(findOrStartBattle(lord(), WatchMode::City, foreign.value)->country[0], COUNTRY_TYPE_SHU);
     }
     CityId own(103);
     changeCity(lord(), own, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
-    EXPECT_EQ(battleAt(lord(), WatchMode::City, own.value)->country[1], COUNTRY_TYPE_SHU);
-    EXPECT_NE(battleAt(lord(), WatchMode::City, own.value)->country[0], COUNTRY_TYPE_SHU);
+    EXPECT_EQ(findOrStartBattle(lord(), WatchMode::City, own.value)->country[1], COUNTRY_TYPE_SHU);
+    EXPECT_NE(findOrStartBattle(lord(), WatchMode::City, own.value)->country[0], COUNTRY_TYPE_SHU);
 }
 
 TEST_F(WarOnline, TheKingdomsSituationAndPowerFollowTheirCities) {
@@ -796,7 +796,7 @@ TEST_F(WarOnline, OtherKingdomsRiseDayByDay) {
     auto guards = [&] {
         war().battles.clear();
         changeCity(lord(), CityId(58), COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_BURN);
-        return battleAt(lord(), WatchMode::City, 58)->others[1];
+        return findOrStartBattle(lord(), WatchMode::City, 58)->others[1];
     };
     Count before = guards();
     for (int day = 0; day < 30; ++day) {
