@@ -386,7 +386,8 @@ Reply joinFight(Player& player, WatchMode, CityId) {
     return replyFields(fight);
 }
 
-Reply challengeCity(Player& player, CityId city) {
+/// Takes the last of the lord's teams out of the battle for a city, so that it can fight a duel.
+Reply prepareDuel(Player& player, CityId city) {
     War& war = War::of(player);
     Battle* battle = findOrStartBattle(player, WatchMode::City, city.value);
     auto teams = battle ? teamsIn(war, *battle) : std::vector<TeamRecord*>();
@@ -555,7 +556,7 @@ static const Feature siegeAnswers([](Answers& answers) {
                 able.push_back({number});
         return reply(able);
     });
-    answers.on(Packet_WarSingleFight, challengeCity);
+    answers.on(Packet_WarSingleFight, prepareDuel);
     answers.on(Packet_GetWarSingleFightData, duel);
     answers.on(Packet_Avatar, sendClones);
     answers.on(Packet_RewardGet, claimReward);
