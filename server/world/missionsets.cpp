@@ -149,11 +149,11 @@ Count kingdomsLeft(const Player& player) {
 }
 
 /// Trials take place on Saturdays from 14:30 to 15:30; for lords of level 60 and above, every day, all day.
-bool isVeteran(const Player& player) { return player.main.level >= 60; }
+bool hasTrialAllDay(const Player& player) { return player.main.level >= 60; }
 
 /// Seconds left of the current trial, or 0.
 Count trialLeft(const Player& player) {
-    if (isVeteran(player)) return untilTomorrow(player);
+    if (hasTrialAllDay(player)) return untilTomorrow(player);
     Count since = secondsOfDay(player.clock.date()) - (14 * 60 + 30) * 60;
     return player.clock.date().weekday == 6 && since >= 0 && since < anHour ? anHour - since : 0;
 }
@@ -225,7 +225,7 @@ void drawSet(Player& player, MissionKind kind, TaskSet& set, Count period) {
 /// lord's help, they complete these missions `work` seconds after the set was released.
 void addWorkOfOthers(Player& player, MissionKind kind, TaskSet& set) {
     Count lasts = aDay, left = untilTomorrow(player), work = 18 * anHour;
-    if (kind == Mission_ShiLian && !isVeteran(player))
+    if (kind == Mission_ShiLian && !hasTrialAllDay(player))
         lasts = anHour, left = trialLeft(player), work = 45 * aMinute;
     if (kind == Mission_CountryWar) {
         lasts = (isDaytime(player) ? evening - noon : 24 - evening + noon) * anHour;
