@@ -78,7 +78,8 @@ bool isBackButton(Node* node) {
     return std::regex_search(node->name, names) && reachable(node);
 }
 
-/// Whether nothing covers the city or the legion's town. Also true in the tutorial and before the login.
+/// Whether nothing covers the city or the legion's town. Also true in the tutorial, in the developer's menu
+/// and before the login.
 bool atHome(PlayedGame& game) {
     return !HomeScene::host() || GetBGuide() || game.find("NewGuideLayer") || game.find("TestMenu") ||
            reachable(game.find("Image_heroHead")) || reachable(game.find("Image_CorpsIcon"));

@@ -9,8 +9,8 @@ What is checked:
                                  table.column TARGET [list=|] [zero=0] [when COLUMN=1,2]… [of=COLUMN] [as=a/{}.png]
                              A # in a column's name stands for any number, and in `when` for the same one.
                              TARGET is a table (its ids); table.column (the values in it); `path` (a picture,
-                             figure, skeleton, font or sound); or `movement`, one of the skeleton named in the
-                             column `of`. Empty cells and numbers below 1 refer to nothing; with zero=0, 0 does.
+                             figure, skeleton, font, sound or layout); or `movement`, one of the skeleton named in the
+                             column `of`. Empty cells and numbers below 1 are not checked; with zero=0, 0 is checked.
                              `as` is the full name, with {} for the cell. A column may have several lines.
   generals and monsters      each skill's `ActName` is a movement of their figure that has an attack frame
   content/pictures/*.txt     paint lists

@@ -105,8 +105,8 @@ void packRigs(const fs::path& workshop, const std::set<std::string>& wanted, con
 }
 
 // Each line of content/paths has two columns, separated by a tab. It maps a path to a name in the index, or a
-// skeleton's movement to a figure's: "loading Animation2", "figure/courier cheers". The second column may end
-// with "once".
+// skeleton's movement to a figure's: "loading Animation2", "figure/courier cheers". If the second column ends
+// with "once", the movement does not repeat.
 void packNames(const fs::path& folder, Json& index) {
     std::set<fs::path> files;
     if (fs::exists(folder))
