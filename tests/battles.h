@@ -8,8 +8,8 @@
 /// The battle on the screen; nullptr while it loads or if there is none.
 fight::Battle* battleOf(PlayedGame& game);
 
-/// Starts a campaign point through the server, and waits until the loading screen has gone. `change` can
-/// modify the battle's record first.
+/// Starts the battle at a point of the campaign or the tower through the server, and waits until the loading
+/// screen has gone. `change` can modify the battle's record first.
 fight::Battle& startPoint(PlayedGame& game, SceneId scene, PointIndex point, fight::Back back = {},
                           const std::function<void(fight::BattleData&)>& change = {});
 /// Challenges the first rival of the ranked contest.

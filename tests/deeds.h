@@ -4,7 +4,7 @@
 #include "game/Main/CountryWar/CountryWarData.h"
 #include "server/world/missionsets.h"
 
-/// Counts every deed so often that all missions that can be completed are.
+/// Counts every deed except defeats, often enough to complete all current missions.
 inline void completeMissions(Player& lord) {
     for (int deed = 0; deed <= int(Deed::Donation); ++deed)
         for (COUNTRY_TYPE kingdom : war::kingdoms)

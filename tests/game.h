@@ -56,7 +56,7 @@ public:
     void start();
     /// Opens the login scene, with the server list loaded.
     void login();
-    /// Logs in and opens the city. An account without a lord gets a veteran.
+    /// Logs in and opens the city. An account without a lord gets a veteran (see makeVeteran()).
     void enter(const std::string& account = "liubei1");
     /// Logs in with an account that has no lord, and opens the screen that creates one.
     void create(const std::string& account = "newcomer");

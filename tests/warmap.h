@@ -15,7 +15,7 @@ inline war::CountryWarScene& warMap() {
     return *war::Host::current().map();
 }
 
-/// Opens the map from the city, scrolled to `city` if one is given, and waits until it has loaded.
+/// Opens the map, scrolled to `city` if one is given, and waits until it has loaded.
 inline void goToWar(PlayedGame& game, CityId city = {}) {
     war::OpenCountryWarMap(city);
     game.waitUntil([&] {
