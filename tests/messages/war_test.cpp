@@ -6,7 +6,7 @@
 namespace {
 
 struct WarMessages : Messages {
-    /// A reply in which Shu owns all cities, and some of them burn. `burning`: their positions, from 1.
+    /// A reply in which Shu owns all cities. Those at the positions `burning` (from 1, not ids) burn.
     static std::string cities(std::vector<int> burning, int words = 8) {
         std::vector<std::int64_t> states(words);
         for (int position : burning) states[(position - 1) / 32] |= std::int64_t(1) << (position - 1) % 32;

@@ -304,7 +304,8 @@ TEST_F(Daily, KingdomMissionsChangeOnlyAtNoonAndInTheEvening) {
     for (auto [seconds, fresh] : moments) {
         clock.set(morning + seconds);
         announced = false;
-        hasClaimable(server->lord("liubei1"), Mission_CountryWar); // as after a victory in the same moment
+        // A victory in the same second would call this before the new missions are announced.
+        hasClaimable(server->lord("liubei1"), Mission_CountryWar);
         settle();
         EXPECT_TRUE(announced || !fresh) << seconds;
         EXPECT_EQ(claimed(), fresh ? 0 : 1) << seconds;
@@ -341,7 +342,7 @@ TEST_F(Daily, CountdownsAreRightWhenClocksChange) {
         clock.set(midnight + untilNoon * anHour);
         EXPECT_EQ(claimed(), 0);
     }
-    // In some countries, clocks change at midnight: from 24:00 to 1:00, and back to 23:00.
+    // Some countries change their clocks at midnight: forward to 1:00, and in autumn back to 23:00.
     setenv("TZ", "EET-2EEST,M4.5.5/0,M10.5.4/24", 1);
     tzset();
     for (auto [halfPast11, minutes] : {std::pair{1714080600, 30}, {1730406600, 90}}) {

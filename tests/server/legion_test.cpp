@@ -290,7 +290,7 @@ TEST_F(LegionOnline, ItsLeaderStartsTheCheapestResearchThatIsPossible) {
     joinLegion(lord(), 24);
     Legion& legion = Legion::of(lord());
     legion.info.m_uCorpsMoney = 1999;
-    legion.sciences[E_SCIENCE_TYPE_CORPS_MEMBER - 1].m_CurAmount = 2; // paid for, but needs headquarters
+    legion.sciences[E_SCIENCE_TYPE_CORPS_MEMBER - 1].m_CurAmount = 2; // funded, but headquarters are too low
     startResearch(lord(), clock.now());
     EXPECT_FALSE(legion.researched);
     legion.info.m_uCorpsMoney = 2100;
@@ -452,7 +452,7 @@ TEST_F(LegionOnline, ABeastBlessesThreeTimesADayAndRewardsItEachTime) {
     for (int i = 0; i < 3; ++i) EXPECT_EQ(ask(Packet_AniBless, SpiritBeast_BaiHu, 1), done);
     EXPECT_EQ(balance(), "军团贡献+150 白虎之魂+6");
     EXPECT_EQ(ask(Packet_AniBless, SpiritBeast_BaiHu, 1), 1080);
-    addBeastPrestige(lord(), SpiritBeast_BaiHu, -385); // all that is left
+    addBeastPrestige(lord(), SpiritBeast_BaiHu, -385); // uses up the rest
     EXPECT_EQ(ask(Packet_AniTribute, SpiritBeast_BaiHu, TributeKind::Gold), 1080);
     clock.set(clock.now() + aDay);
     EXPECT_EQ(ask(Packet_AniTribute, SpiritBeast_BaiHu, TributeKind::Gold), done);

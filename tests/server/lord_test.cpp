@@ -60,7 +60,7 @@ struct Lord : Online {
         EXPECT_FALSE(screens.overlay);
         return granted;
     }
-    /// Whether these items are among the gains that `balance` has returned.
+    /// Whether `changes` includes gains of all these items. Equipment is not checked.
     static bool brings(const std::string& changes, const std::vector<ItemAmount>& items) {
         return std::ranges::all_of(items, [&](const ItemAmount& one) {
             return infoOf(one.id).isEquipment() ||
@@ -639,7 +639,7 @@ TEST_F(Lord, FindsOtherFragmentsInPlunderBoxesAtAHigherLevel) {
         }
         return found;
     };
-    // Each level is the last one with its fragments, or the first one with better ones.
+    // At levels 41, 61 and 81, the fragments in the boxes change to better ones.
     std::set<ItemId> lower;
     for (auto [level, better] :
          {std::pair{40, true}, {41, true}, {60, false}, {61, true}, {80, false}, {81, true}, {100, false}}) {

@@ -128,7 +128,7 @@ TEST_F(WarDeeds, CountForTheMissionsThatNameThem) {
     Packet_CorpsScienceDonate.ask(life, {1});
     settle();
     EXPECT_EQ(progress(), Texts{"全国共捐献军团贡献%d点"});
-    countDeed(lord(), Deed::Donation, {}, 10'000); // otherwise others would donate meanwhile
+    countDeed(lord(), Deed::Donation, {}, 10'000); // completes the mission, or others would advance it
     lord().main.nCorps = {};
     settle();
     progress();
@@ -297,7 +297,7 @@ TEST_F(KingdomMissions, ARefreshAlwaysBringsOtherLegionMissions) {
 TEST_F(KingdomMissions, AdvanceThroughOthersWhileTheLordIsOffline) {
     create(10, COUNTRY_TYPE_SHU);
     const Count noon = clock.now() + 3 * aDay + 3 * anHour; // from now on, the kingdom has to win 100 fights
-    clock.set(noon + 366 * aDay);                           // the clock was wrong once
+    clock.set(noon + 366 * aDay);                           // for a moment, the clock was a year ahead
     counts(E_WORLD_TASK_THREE_KINGDOMS), counts(E_WORLD_TASK_LV_UP_SHU);
     const std::pair<Count, Count> moments[] = {{0, 0}, {45, 50}, {15, 50}, {54, 60}, {90, 100}, {200, 100}};
     for (auto [minutes, won] : moments) {

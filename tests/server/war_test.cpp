@@ -197,7 +197,7 @@ TEST_F(WarOnline, ATeamThatIsSentElsewherePassesAnEnemyCapitalWithoutAFight) {
 }
 
 TEST_F(WarOnline, ALockOpensWhenTheLordsKingdomOwnsTheCitiesAroundIt) {
-    constexpr CityId centre(145), locked(146); // for Shu, Wei's city has to fall first
+    constexpr CityId centre(145), locked(146); // `centre` is protected until Shu has taken `locked`
     goToWar();
     auto isShielded = [] { return server_CountryWarAllMesDB->GetCityCenterByState2(centre); };
     auto openMap = [&] { reportWarMapLoaded(), settle(); };
@@ -287,7 +287,7 @@ TEST_F(WarOnline, BlessingsSpareATeamInAsManyFightsAsTheyLast) {
     settle();
     EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(0), SpiritBeast_QingLong), 0);
 
-    war().blessings[0] = {3000}; // only from 青龙: 白虎 decides for how many fights
+    war().blessings[0] = {3000}; // 青龙 gives strength, 白虎 the number of fights: here none
     EXPECT_FALSE(spared());
 }
 
