@@ -61,7 +61,7 @@ struct WithoutDisplay {
     }
 };
 
-/// Background threads load its files, as for a player.
+/// A stage whose files are loaded by background threads, as for a player.
 struct PlayersStage : WithoutDisplay, Stage {
     PlayersStage() : Stage({.title = "test", .content = {"build/content", "content"}, .clock = {}}) {
         replaceAll(std::make_unique<Scene>());
@@ -116,7 +116,7 @@ TEST(Figures, MovementsAndTheirEventsAreReportedInOrder) {
     stage.pass(.3);
     EXPECT_EQ(watched.take(), "late@body <swing ");
 
-    // On another skeleton, the movement of this name goes on with the events that are still to come.
+    // After a switch to another skeleton, its movement of the same name continues with the later events.
     figure.setFigure("lame");
     figure.play("swing");
     stage.pass(.1);
@@ -283,10 +283,10 @@ TEST(Figures, LoadInTheBackground) {
     EXPECT_TRUE(log.lines.empty()) << log.lines.front();
 }
 
-/// They belong to the renderer, which only the main loop may use.
+/// Textures belong to the renderer, which only the main loop may use.
 TEST(Pictures, TexturesAreFreedOnlyByTheMainLoop) {
     PlayersStage stage;
-    // Holds up all threads while another picture is shown and closed before its turn comes.
+    // Keeps all threads busy, so that the portrait is closed before one of them can read it.
     std::promise<void> closed;
     std::shared_future<void> wait(closed.get_future());
     for (int i = 0; i < 4; ++i) {
