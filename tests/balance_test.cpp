@@ -25,7 +25,7 @@ struct Balance : testing::Test {
         return offstage.fight(InitServerFightData({scene, PointIndex(point), 1, {}, team}).value(),
                               std::uint32_t(point), [&](Battle& battle) { battle.SetFightAuto(casts); });
     }
-    /// The level of the strongest monster at a point.
+    /// The highest level of the monsters at a point.
     static int levelOf(SceneId scene, int point) {
         auto record = InitServerFightData({scene, PointIndex(point)}).value();
         return std::ranges::max(record.m_TeamData, {}, &FighterData::m_level).m_level;

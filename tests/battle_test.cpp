@@ -80,7 +80,7 @@ struct Battles : testing::Test {
     Combatant& at(FightPos pos) { return *battle->fighter(pos); }
     double lost(FightPos pos) { return fullLife - at(pos).data.m_curblood; }
     void kill(FightPos pos, FightPos killer = first) { battle->PlayDamage(killer, pos, 2 * fullLife, false); }
-    /// The positions of all fighters who are not paused.
+    /// The positions of the fighters in wave 1 who are not paused. Guardians are left out.
     std::vector<int> moving() {
         std::vector<int> found;
         for (int side : {ownSide, 1})
@@ -220,7 +220,7 @@ TEST_F(Battles, PlayerCastsNeedEnginePointsAndHitTheChosenTarget) {
     EXPECT_EQ(lost(FightPos(7)), 2 * 1000);
     EXPECT_EQ(at(first).data.m_engine, 50);
 
-    // Automatic casts are the player's: a monster uses its engine skill like any other attack.
+    // The automatic mode does not cast for monsters: they use their engine skill like any other attack.
     untilBright();
     battle->SetFightAuto(true);
     at(foe).data.m_engine = 100;

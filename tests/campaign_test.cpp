@@ -96,7 +96,7 @@ TEST_F(CampaignRules, TheNextPointDependsOnVictoriesAndLevel) {
 }
 
 TEST_F(CampaignRules, TheEliteCampaignOpensAtTheAnnouncedLevel) {
-    winUpTo(chapters, at(2, 4)), lord.level = 12; // so far lords have usually come when they reach this level
+    winUpTo(chapters, at(2, 4)), lord.level = 12; // lords have usually got this far at this level
     EXPECT_TRUE(rules.CheckEliteOpen());
     EXPECT_TRUE(rules.CheckEliteDunOpen(at(18, 1)));
 }
@@ -160,7 +160,7 @@ struct Campaign : Game {
         Node* finger = GetGuildeAni();
         return finger && finger->visible && (finger->toStage({}) - shown(path)->toStage({})).length() < 15;
     }
-    /// Makes the server tell the client about progress that the test has changed.
+    /// Sends the client the progress that the test has changed on the server.
     void push(DungeonsType type) { pushProgress(lord, type), pass(.1); }
 
     bool entered = false;

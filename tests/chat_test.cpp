@@ -1,4 +1,4 @@
-// The chat, tested by taps: lines of other players, and refusals by the server.
+// The chat: its screen in the running game, and what other lords write.
 #include "game/Network/packet/chat.h"
 
 #include <gmock/gmock.h>
@@ -38,7 +38,7 @@ struct Chat : Game {
     chat::Conversation& talk = chat::Conversation::current();
 };
 
-/// Everything that a lord without a client hears from others.
+/// A lord without a client, and all chat lines that the server sends him.
 struct Listener : testing::Test {
     Listener() {
         makeVeteran(lord, "刘备");
@@ -189,7 +189,7 @@ TEST_F(Chat, ALineWithoutReplyCanBeSentAgainButNotByADoubleTap) {
     EXPECT_EQ(std::ranges::count(talk.list(E_CHAT_TEAM), "冲", &chat::Line::ChatMsg), 2);
     EXPECT_EQ(text("Box_Text"), "");
 
-    // In the legion's channel, the box is emptied at once, so the same text was typed again.
+    // The legion's channel empties the box at once, so the player has typed the same text again.
     talk.CheckBoxState(E_CHAT_GUILD);
     for (int i = 0; i < 2; ++i) talk.ReceiveContentInput("冲"), talk.SendInput();
     settle();
@@ -282,7 +282,7 @@ TEST_F(Chat, OnlyKnownPlayersAnswerPrivateLines) {
     const chat::Line spoken = kingdom.back();
     say(spoken.SenderName);
     pass(10);
-    EXPECT_EQ(lines.back().SenderID, spoken.SenderID) << "not a better lord of the same name";
+    EXPECT_EQ(lines.back().SenderID, spoken.SenderID) << "no two lords have the same name";
     say("无名氏");
     EXPECT_TRUE(says("找不到这位玩家"));
 }

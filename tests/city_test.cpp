@@ -29,7 +29,7 @@ TEST(Gate, VipFunctionsFollowTheTable) {
                   std::tuple(cur_VIP, cur_Num, nextVIP, nextNum, most_Tap))
             << function << " at VIP " << vip;
     }
-    // The server has not yet said which functions are unlocked.
+    // Until the server has sent VIP_Limite, the first ten functions are unlocked.
     for (int function = 1; function <= 29; ++function)
         EXPECT_EQ(CheckVIPFunction(function, lord)->vipLimit, function <= 10) << function;
     lord.VIP_Limite = 1 << 26;
@@ -100,7 +100,7 @@ TEST_F(City, EveryBuildingOpensItsFeature) {
         pass(.1);
         EXPECT_FALSE(openScreen(tag)) << feature;
         tap(board(building));
-        if (tag == layerCountryWarTag) pass(1); // its loading screen may have to close a gate first
+        if (tag == layerCountryWarTag) pass(1); // the war's loading screen may begin with a closing gate
         EXPECT_TRUE(openScreen(tag)) << feature;
     }
 }

@@ -1,4 +1,4 @@
-// Icons, and the dialogs that all features share.
+// Icons, effects and popups, without the screens that use them.
 #include <fmt/format.h>
 
 #include "engine/label.h"

@@ -20,7 +20,7 @@ namespace equipment {
 using Grids = std::vector<Grid>;
 using Texts = std::vector<std::string>;
 
-/// A veteran who owns only the equipment that a test gives him.
+/// The lord is a veteran who owns only the equipment that a test gives him.
 struct Equipment : Game {
     static constexpr int armour = 1012, goodArmour = 1032, helm = 1013, grade50Armour = 2102;
     static constexpr int iron = 3199, sabre = 3201, spear = 3202, axe = 3212, horse = 4201;
@@ -180,7 +180,7 @@ TEST_F(Equipment, WearingTakesAPieceFromAnotherGeneral) {
 TEST_F(Equipment, PiecesAboveTheGeneralsLevelOrWithTheSameAttributeCannotBeWorn) {
     own(grade50Armour);
     wear(6, 1, own(firePearl));
-    lord.generals.find(lord.matrix[5].generalgrid)->Lv = 65; // opens his second slot
+    lord.generals.find(lord.matrix[5].generalgrid)->Lv = 65; // unlocks the guardian's second slot
     Grid better = own(betterFirePearl), water = own(waterPearl);
     lord.generals.find(lord.matrix[2].generalgrid)->Lv = 50;
     enter();
@@ -228,7 +228,7 @@ TEST_F(Equipment, TheDetailsScreenDependsOnWhereItWasOpened) {
     ShowEquipList();
     tap("box_wujianglist_before");
     tap(cell(0));
-    tap("btn_right"); // to the last piece in the server's order
+    tap("btn_right"); // shows the piece that the server lists last
     EXPECT_EQ(text("img_bg_equip_name"), "惊鸿甲");
     tap("btn_qh");
     tap("btn_page_l");

@@ -41,7 +41,8 @@ static int fillStack(const volatile char* below) {
 
 [[gnu::noipa]] static int callPlace(std::uintptr_t place) { return reinterpret_cast<int (*)()>(place)() + 1; }
 
-/// Returns to a wrong address, where the search for the calls finds another one and crashes too.
+/// Returns to a wrong address. The next address on the stack is wrong too, so the search for the calls
+/// crashes as well.
 [[gnu::noipa]] static void breakStack() {
     auto frame = static_cast<volatile std::uintptr_t*>(__builtin_frame_address(0));
     for (int i : {1, 2}) frame[i] = 8;
@@ -49,7 +50,7 @@ static int fillStack(const volatile char* below) {
 
 TEST(ErrorsDeathTest, EveryCrashIsAppendedToTheErrorLog) {
     Folder folder;
-    // Looking up the names of functions takes a second, so only three crashes find the tool for it.
+    // Looking up the names of functions takes a second, so only three crashes have its tool in their PATH.
     auto run = [&](auto fault, const char* tools = "") {
         EXPECT_EXIT(
             {
@@ -88,7 +89,7 @@ TEST(ErrorsDeathTest, EveryCrashIsAppendedToTheErrorLog) {
 TEST(ErrorsDeathTest, ExceptionsAndExitLetASaveFinish) {
     Folder folder;
     auto saved = folder.path / "values.json";
-    const std::string text(10'000'000, 'x'); // long enough for the program to end first
+    const std::string text(10'000'000, 'x'); // so long that the program could end before it is saved
     for (bool throws : {true, false}) {
         EXPECT_EXIT(
             {
@@ -116,7 +117,7 @@ TEST(ErrorsDeathTest, ACrashInTheBackgroundEndsTheMainLoopBeforeNamesAreLookedUp
         {
             setenv("PATH", (folder.path.string() + ":" + std::getenv("PATH")).c_str(), 1);
             watchForErrors(folder.path);
-            engine::Hush(); // as when the window opens
+            engine::Hush(); // silences standard error for a moment, as when the window opens
             std::thread background([] { OnScriptError("in the background"); });
             while (!exists(started)) std::this_thread::yield();
             std::ofstream(saved) << "broken";

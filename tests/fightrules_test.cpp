@@ -177,7 +177,7 @@ TEST_F(FightRules, EachSiteTypeSelectsItsTargets) {
         FightPos from = own;
     };
     at(14).m_curblood = at(3).m_curblood = 100;
-    // This fighter has the fewest points, but is not wounded.
+    // This fighter has the least life, but is not wounded.
     at(15).m_curblood = at(15).m_allblood = 60;
     skill.m_SkillRadius = 150; // reaches the neighbours of the target
     BattleData whole = record;

@@ -45,7 +45,8 @@ TEST_F(Formation, OneTouchEquippingPicksTheBestFreePieces) {
     lord.matrix[2].equipgrid[2] = give(1052); // better armour, but another general wears it
     lord.matrix[1].equipgrid[2] = give(1012);
     lord.matrix[1].equipgrid[3] = locked;
-    Grid spear = lord.matrix[1].equipgrid[4] = give(3231); // he took it over, although it is above his level
+    // This spear came with the position, although it is above the general's level.
+    Grid spear = lord.matrix[1].equipgrid[4] = give(3231);
     give(3201);
     give(1054);
     open();

@@ -1,4 +1,4 @@
-// "Go to" buttons, and the two screens that have them: the missions and the guide to an item's sources.
+// The missions' "go to" buttons, and the guide to an item's sources.
 #include <gmock/gmock.h>
 
 #include "game/Common/finger.h"

@@ -248,7 +248,7 @@ TEST_F(LegionTown, TheWarMapOpensFromTheTownAlsoAfterChangingLegions) {
     EXPECT_TRUE(says("您已离开军团"));
 
     corps.leftAt = 0;
-    lord.main.nCountry = COUNTRY_TYPE_WU; // legions serve the kingdom of their lord
+    lord.main.nCountry = COUNTRY_TYPE_WU; // so that the legions on the list serve Wu
     tap(legionHouse);
     tap("ListView_Add/1/Button_48");
     ASSERT_TRUE(inTown());
@@ -483,7 +483,7 @@ TEST_F(LegionTown, MembersAreSortedByTheChosenColumn) {
 
 TEST_F(LegionTown, ALeaderCanExpelMembersAndHandOverTheLegion) {
     enter();
-    pass(5); // a member who chats moves up the list: this happens before the test sets the order
+    pass(5); // lets a member chat before the test sets the order, because that moves him up the list
     // Ordinary members are the first on the list.
     for (LegionMember& one : corps.members) one.lastTime = one.position == Member ? lord.clock.now() - 1 : 0;
     tap(legionHouse), tap("Image_CorpsIcon"), tap("CheckBox_member");

@@ -93,7 +93,7 @@ TEST(LegionBuildingRules, GoldPaysForTheMissingPartOfATribute) {
     EXPECT_EQ(withoutRow.gold(), 0);
 }
 
-/// The veteran leads a legion whose headquarters are at level 5 and whose other buildings are at level 2.
+/// The veteran leads a legion whose headquarters and prison are at level 5, and everything else at level 2.
 struct LegionBuildings : Game {
     static constexpr auto tree = "14017", charity = "14020", camp = "14021", academy = "14022",
                           temple = "14023", kitchen = "14027";
@@ -368,7 +368,7 @@ TEST_F(LegionBuildings, ADoubleTapSpendsGoldOnlyOnce) {
     visit(charity);
     tapQuickly("Image_pink/Button_take");
     EXPECT_EQ(text("Label_count"), "9");
-    tapQuickly("Image_bulebg/Button_take"); // costs only silver
+    tapQuickly("Image_bulebg/Button_take"); // costs only silver, so every tap counts
     EXPECT_EQ(text("Label_count"), "5");
 }
 

@@ -1,4 +1,4 @@
-// The retired screens: each can be opened from the developer's menu and used, and closing it shows the menu
+// The retired screens: they open from the developer's menu and can be used, and closing one shows the menu
 // again.
 #include <fstream>
 

@@ -1,5 +1,5 @@
-// All screens that a player opens daily, with the taps that open and close each. The veteran's test visits
-// them once, the benchmarks many times.
+// The screens that a player opens daily in the city and in the legion's town, with the taps that open and
+// close each. The veteran's test visits them once, the benchmarks many times.
 #pragma once
 
 #include <string_view>

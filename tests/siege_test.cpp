@@ -275,7 +275,7 @@ TEST_F(SiegeWatch, ClonesDuelsAndRetreatsCanBeOrdered) {
     tap("btn_fs");
     EXPECT_EQ(sent(Packet_Avatar), Texts{"[1,119,103]"});
     EXPECT_EQ(toasts().back(), "分身成功");
-    for (auto button : {"btn_4", "btn_fs", "img_blue"}) tap(button); // the second time, one of his own team
+    for (auto button : {"btn_4", "btn_fs", "img_blue"}) tap(button); // now one clone of his own team
     EXPECT_EQ(text("listview_war/3/lable_name"), "liubei1") << "the clones are listed after his three teams";
     EXPECT_EQ(text("listview_war/4/lable_name"), "吕布部");
     tap("btn_close");

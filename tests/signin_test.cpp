@@ -49,7 +49,7 @@ TEST_F(Game, SigningInAfterMonthEndShowsTheFirstRewardOfTheNewMonth) {
     signin::ShowSignIn();
     pass(.4);
     tap("Button_daliy"), tap("btn_confirm"), tap("Button_return");
-    stage.clock.set(stage.clock.now() + aDay + 1); // the client notices it only after the server's midnight
+    stage.clock.set(stage.clock.now() + aDay + 1); // the client learns the new time only after midnight
     signin::ShowSignIn();
     pass(1);
     auto* calendar = shown<engine::ScrollView>("ScrollView_daily");

@@ -113,7 +113,7 @@ TEST_F(Skills, ProjectilesDealDamageOnArrival) {
         {hopping, {0, 10, 20, 30, 0}},
         {dragon, {0, 10, 10, 10, 0}}, // one projectile for all targets: each takes the damage of the first
         {boulderSkill, {0, 10, 10, 10, 0}},
-        {stunningBall, {0, 10, 10, 10, 0}}, // without a state it works like any other projectile
+        {stunningBall, {0, 10, 10, 10, 0}}, // without a state it works like the two above
     };
     for (auto& one : cases) {
         SCOPED_TRACE(one.skill);

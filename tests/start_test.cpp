@@ -96,7 +96,7 @@ TEST_F(Game, ANewPlayerRegistersChoosesAServerAndCreatesALord) {
     type("52", "changbanpo");
     tap("btn_enter_r");
     EXPECT_TRUE(says("两次"));
-    type("52", "changban"); // the Enter key submits the form
+    type("52", "changban"); // type() presses Enter, which submits the form
     pass(1);
     ASSERT_TRUE(find("btn_choose_name"));
 

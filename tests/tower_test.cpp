@@ -174,7 +174,7 @@ TEST_F(Tower, RoomAndFightersMoveSmoothlyDuringAClimb) {
     float ground = fighter()->toStage()({}).y, last = room.bone("root")->y, fastest = 0;
     for (int frame = 0; frame < 45 * 60; ++frame) {
         pass(Stage::frameTime);
-        // Nobody is seen while the room moves, or he would stand in the air.
+        // While the room moves, the fighters must be hidden, or they would stand in the air.
         for (auto& one : actors)
             if (dynamic_cast<fight::UIAminationObj*>(one.get()) && one->visible && one->opacity > 0) {
                 ASSERT_NEAR(std::remainder(room.bone("root")->y, floorHeight), 0, 12) << frame;

@@ -364,7 +364,7 @@ TEST_F(WarOps, AHighOrderIsShownEvenIfItsDialogWasClosedBeforeTheReply) {
         server.hold();
         for (auto widget : {"Button_1", "Image_BtnClose"}) tap(widget);
         server.release();
-        pass(refusal == &noReply ? 35 : 0); // then the client gives the connection up
+        pass(refusal == &noReply ? 35 : 0); // after 30 s, the connection counts as lost
         EXPECT_EQ(bool(find("Image_Show")), !refusal);
     }
     tap("Image_Show");
