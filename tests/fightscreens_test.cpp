@@ -104,7 +104,7 @@ TEST_F(FightScreens, AVictoryIsReportedOnceAndReturnsToItsOpener) {
     EXPECT_TRUE(startPoint(*this, chapter, PointIndex(2)).GetFightAuto());
     EXPECT_EQ(text("Image_9"), "0");
 
-    login();
+    openLogin();
     EXPECT_EQ(stage.sound.music(), cityMusic) << "the battle music also ends when the player is logged out";
 }
 

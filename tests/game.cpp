@@ -55,7 +55,7 @@ void PlayedGame::start() {
     pass(0);
 }
 
-void PlayedGame::login() {
+void PlayedGame::openLogin() {
     session.network.leave();
     session.scenes.showLogin(false);
     pass(1);

@@ -3,7 +3,7 @@
 //
 //     TEST_F(Game, SellingBringsSilver) {
 //         server.lord("liubei1").main.silver = 100;   // before the login; by default he is a veteran
-//         enter();                                    // to the city; or start(), login(), create()
+//         enter();                                    // to the city; or start(), openLogin(), create()
 //         tap("Button_Item");                         // a widget by its name
 //         tap("scrollview_bi/3/cell_2");              // a widget in the fourth row of a list
 //         tap("btn_sell"), tap("Button_OK");
@@ -54,8 +54,8 @@ public:
 
     /// Starts the program.
     void start();
-    /// Opens the login scene, with the server list loaded.
-    void login();
+    /// Logs out if necessary, and opens the login scene with the server list loaded.
+    void openLogin();
     /// Logs in and opens the city. An account without a lord gets a veteran (see makeVeteran()).
     void enter(const std::string& account = "liubei1");
     /// Logs in with an account that has no lord, and opens the screen that creates one.

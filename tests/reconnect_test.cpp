@@ -361,7 +361,7 @@ TEST_F(LostConnection, ThePlayerCanWaitOrReturnToTheLogin) {
 TEST_F(LostConnection, TheLoginFailsSoonIfTheServerIsUnreachable) {
     allowFault("cannot reach");
     server.listen(false);
-    login();
+    openLogin();
     waitForText("连接不上服务器", 20);
     EXPECT_TRUE(find("btn_login"));
     look("given-up");

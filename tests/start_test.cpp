@@ -135,7 +135,7 @@ TEST_F(Game, ANewPlayerRegistersChoosesAServerAndCreatesALord) {
 }
 
 TEST_F(Game, AnUnknownPlayerTypesHisAccountAfterTheGatewayRefusesHim) {
-    login();
+    openLogin();
     tap("btn_enter_g");
     EXPECT_EQ(sent(Packet_LoginGS), std::vector<std::string>{R"(["","",1])"});
     EXPECT_EQ(toasts(), std::vector<std::string>{"账号名错误"});
@@ -151,7 +151,7 @@ TEST_F(Game, AnUnknownPlayerTypesHisAccountAfterTheGatewayRefusesHim) {
 TEST_F(Game, AKnownAccountNeedsOnlyItsPassword) {
     server.lord("liubei1");
     session.login.SaveUserInfo("liubei1", "");
-    login();
+    openLogin();
     tap("btn_enter_g");
     EXPECT_TRUE(sent(Packet_LoginGS).empty());
     stage.typist()->typed("taoyuan3");
@@ -165,7 +165,7 @@ TEST_F(Game, ARemovedServerIsShownButCannotBeEntered) {
         rows.push_back(engine::Json::List{"127.0.0.1", server.port(), name, int(rows.size()) + 1});
     for (int request = 0; request < 2; ++request) server.refuseWith(Packet_ServerList, {1, rows});
     session.store.set("server_name", "长坂雄风");
-    login();
+    openLogin();
     EXPECT_EQ(text("label_server"), "长坂雄风");
     tap("btn_enter_g");
     EXPECT_TRUE(says("当前服务器不可用，请重新选择"));
@@ -188,7 +188,7 @@ TEST_F(Game, AServerThatIsBackCanBeEnteredWithoutARestart) {
     session.login.SaveUserInfo("liubei1", "taoyuan3");
     session.store.set("server_name", "桃园结义");
     listOnly(server, "虎牢关前");
-    login();
+    openLogin();
     tap("btn_enter_g");
     EXPECT_TRUE(says("当前服务器不可用，请重新选择"));
     tap("img_bg_server");
@@ -199,7 +199,7 @@ TEST_F(Game, AServerThatIsBackCanBeEnteredWithoutARestart) {
 
 TEST_F(Game, ServersThatAreBackCanBeChosen) {
     listOnly(server, "虎牢关前");
-    login();
+    openLogin();
     tap("img_bg_server");
     tapText("桃园结义");
     EXPECT_EQ(text("label_server"), "桃园结义");
@@ -209,7 +209,7 @@ TEST_F(Game, AServerCanBeEnteredAfterItsIdHasChanged) {
     server.lord("liubei1");
     session.login.SaveUserInfo("liubei1", "taoyuan3");
     listOnly(server, "桃园结义");
-    login();
+    openLogin();
     refuse(Packet_JoinMS, 7);
     tap("btn_enter_g");
     tap("btn_enter_g");
@@ -229,7 +229,7 @@ TEST_F(Game, LordCreationAfterAReconnectCanBeLeftForTheLogin) {
 
 TEST_F(Game, TappingTheServerLabelRequestsARefusedListAgain) {
     refuse(Packet_ServerList, 7);
-    login();
+    openLogin();
     EXPECT_FALSE(says("没有服务器列表"));
     refuse(Packet_ServerList, 7);
     tap("img_bg_server");
@@ -241,7 +241,7 @@ TEST_F(Game, TappingTheServerLabelRequestsARefusedListAgain) {
 TEST_F(Game, TheServerIsNamedAfterReturningFromTheLordCreation) {
     session.login.SaveUserInfo("newcomer", "taoyuan3");
     refuse(Packet_ServerList, 7); // the list arrives only with the login
-    login();
+    openLogin();
     tap("btn_enter_g");
     tap("btn_back_role");
     EXPECT_EQ(text("label_server"), "桃园结义");
@@ -250,7 +250,7 @@ TEST_F(Game, TheServerIsNamedAfterReturningFromTheLordCreation) {
 TEST_F(Game, ATapAsSoonAsTheLoginScreenOpensLogsIn) {
     server.lord("liubei1");
     session.login.SaveUserInfo("liubei1", "taoyuan3");
-    login();
+    openLogin();
     server.hold();
     session.scenes.showLogin(false); // will request the list of servers again
     stage.pass();
@@ -291,7 +291,7 @@ TEST_F(Game, AForcedLogoutShowsItsReasonOnce) {
     tap("btn_enter_g");
     pass(.5);
     EXPECT_TRUE(find("14008"));
-    login();
+    openLogin();
     EXPECT_TRUE(find("btn_enter_g"));
     EXPECT_FALSE(openScreen(layerQuestion_Tag));
 }
@@ -363,7 +363,7 @@ TEST_F(UpdatedGame, UpdatesAreOfferedAfterAFailedLogin) {
     download();
     EXPECT_TRUE(says("9.1（"));
 
-    login();
+    openLogin();
     refuse(Packet_JoinMS, 7);
     tap("btn_enter_g");
     EXPECT_FALSE(says("9.1（"));
@@ -372,7 +372,7 @@ TEST_F(UpdatedGame, UpdatesAreOfferedAfterAFailedLogin) {
     EXPECT_TRUE(says("9.1（"));
 
     refuse(Packet_ServerList, 7);
-    login();
+    openLogin();
     tap("btn_enter_g");
     download();
     EXPECT_TRUE(says("9.1（"));
@@ -382,7 +382,7 @@ TEST_F(Game, RandomTouchesDoNotPreventANewLogin) {
     Dice chance(11);
     for (int round = 0; round < 6; ++round) {
         session.login.SaveUserInfo("newcomer" + std::to_string(round), "taoyuan3");
-        login();
+        openLogin();
         touchRandomly(600, chance);
     }
     // Starts a new login, whatever screen is open now.
@@ -395,7 +395,7 @@ struct ChannelGame : testing::Test, PlayedGame {
 };
 
 TEST_F(ChannelGame, AccountScreensAreNeverShown) {
-    login();
+    openLogin();
     ASSERT_TRUE(find("btn_back_role"));
     tap("btn_back_role"); // afterwards the channel logs in again
     EXPECT_FALSE(find("btn_enter_g"));
@@ -407,7 +407,7 @@ TEST_F(ChannelGame, AccountScreensAreNeverShown) {
 TEST_F(ChannelGame, AFailedLoginIsRepeatedOnlyWhenThePlayerTaps) {
     server.veteran = "刘玄德";
     for (int attempt = 0; attempt < 2; ++attempt) refuse(Packet_GetMailList, 7);
-    login();
+    openLogin();
     EXPECT_TRUE(says("登陆失败"));
     look("channel-failed");
     pass(3);

@@ -166,7 +166,7 @@ TEST_F(Tutorial, EveryStageCanBeContinuedTheNextDayEvenAfterDefeats) {
         SCOPED_TRACE(next);
         ASSERT_TRUE(newcomer.inTutorial());
         newcomer.followThrough(next);
-        login();
+        openLogin();
         stage.clock.set(stage.clock.now() + 86400);
         enter();
     }
@@ -254,12 +254,12 @@ TEST_F(Tutorial, AnImpossibleStageIsPostponedToTheNextLogin) {
     for (const Case& one : cases) {
         SCOPED_TRACE(one.stage);
         newcomer.followThrough(one.stage - 1);
-        login(), one.spoil(), enter();
+        openLogin(), one.spoil(), enter();
         newcomer.followToTheEnd();
         EXPECT_EQ(GetCurServerProcess(), one.stage);
         EXPECT_FALSE(GetBGuide());
         EXPECT_NE(stage.touches.at({570, 320})->name, "NewGuideLayer");
-        login(), one.mend(), enter();
+        openLogin(), one.mend(), enter();
         EXPECT_TRUE(newcomer.inTutorial());
     }
     newcomer.followToTheEnd();

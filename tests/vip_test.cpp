@@ -184,7 +184,7 @@ TEST_F(Charge, TheCityMarksGiftsAlsoAfterATopUpFromAnotherScreen) {
 TEST_F(Charge, ALogoutFromTheTopUpSendsNoRequest) {
     open(0, 0);
     tap(fifty);
-    login(); // the server would log a request without a valid login
+    openLogin(); // the server would log a request without a valid login
 }
 
 TEST_F(Charge, ClosingTheTopUpReopensCharityAndMessHall) {

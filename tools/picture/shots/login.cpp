@@ -5,8 +5,8 @@ namespace login {
 
 static const Shots shots{
     {"start", [](PlayedGame& game) { game.start(), game.pass(4); }},
-    {"login", [](PlayedGame& game) { game.login(); }},
-    {"login-servers", [](PlayedGame& game) { game.login(), game.tap("img_bg_server"); }},
+    {"login", [](PlayedGame& game) { game.openLogin(); }},
+    {"login-servers", [](PlayedGame& game) { game.openLogin(), game.tap("img_bg_server"); }},
     {"create", [](PlayedGame& game) { game.create(); }},
 };
 
