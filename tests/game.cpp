@@ -67,7 +67,7 @@ void PlayedGame::enter(const std::string& account) {
     enterAs(account);
 }
 
-void PlayedGame::create(const std::string& account) { enterAs(account); }
+void PlayedGame::openLordCreation(const std::string& account) { enterAs(account); }
 
 void PlayedGame::enterAs(const std::string& account) {
     session.network.leave();

@@ -3,7 +3,7 @@
 //
 //     TEST_F(Game, SellingBringsSilver) {
 //         server.lord("liubei1").main.silver = 100;   // before the login; by default he is a veteran
-//         enter();                                    // to the city; or start(), openLogin(), create()
+//         enter();                                    // to the city; other beginnings are below
 //         tap("Button_Item");                         // a widget by its name
 //         tap("scrollview_bi/3/cell_2");              // a widget in the fourth row of a list
 //         tap("btn_sell"), tap("Button_OK");
@@ -59,7 +59,7 @@ public:
     /// Logs in and opens the city. An account without a lord gets a veteran (see makeVeteran()).
     void enter(const std::string& account = "liubei1");
     /// Logs in with an account that has no lord, and opens the screen that creates one.
-    void create(const std::string& account = "newcomer");
+    void openLordCreation(const std::string& account = "newcomer");
 
     // What the player does. Widgets that are out of sight are scrolled into view. When tap() returns, the
     // screen that it opened is ready.

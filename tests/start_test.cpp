@@ -218,7 +218,7 @@ TEST_F(Game, AServerCanBeEnteredAfterItsIdHasChanged) {
 
 TEST_F(Game, LordCreationAfterAReconnectCanBeLeftForTheLogin) {
     for (bool hasLord : {true, false}) {
-        hasLord ? enter() : create();
+        hasLord ? enter() : openLordCreation();
         listOnly(server, "虎牢关前");
         server.breakConnections();
         pass(2);
@@ -262,7 +262,7 @@ TEST_F(Game, ATapAsSoonAsTheLoginScreenOpensLogsIn) {
 
 TEST_F(Game, ThePlayerMustChooseAKingdomIfNoRandomNameArrives) {
     refuse(Packet_RandName, 7);
-    create();
+    openLordCreation();
     type("field_name", "张飞");
     tap("btn_enter");
     EXPECT_TRUE(says("请选择阵营"));
@@ -274,7 +274,7 @@ TEST_F(Game, ThePlayerMustChooseAKingdomIfNoRandomNameArrives) {
 }
 
 TEST_F(Game, ASuggestedNameIsSentWithItsCode) {
-    create();
+    openLordCreation();
     tap("btn_enter");
     EXPECT_GT(Json::parse(sent(Packet_CreateCharacter).at(0))->list().at(3).integer(), 0);
 }

@@ -178,7 +178,7 @@ TEST_F(Stories, ABossKilledInOneHitSkipsHisDialogue) {
 
 TEST_F(Stories, TheTutorialsBattleRunsThroughAllItsDialogues) {
     session.data.OPEN_GUIDE = false; // otherwise the tutorial starts this battle itself
-    create();
+    openLordCreation();
     type("field_name", "云中君");
     tap("img_c3");
     tap("btn_enter");

@@ -82,7 +82,7 @@ TEST(Tutorials, LeadEveryKindOfLordThroughAllStages) {
 }
 
 TEST_F(Tutorial, APlayerWhoSkipsNothingIsAskedToJoinTheSiege) {
-    create();
+    openLordCreation();
     tap("img_c3");
     tap("btn_enter");
     waitFor("Button_skip");

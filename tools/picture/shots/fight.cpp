@@ -95,7 +95,7 @@ const Shots shots{
      }},
     {"talk-pointer",
      [](PlayedGame& game) {
-         game.create(), game.type("field_name", "云中君"), game.session.data.OPEN_GUIDE = false;
+         game.openLordCreation(), game.type("field_name", "云中君"), game.session.data.OPEN_GUIDE = false;
          game.tap("img_c3"), game.tap("btn_enter"), game.waitFor("Image_heroHead");
          startTutorialBattle(game, 2);
          while (!game.find("Panel_pointer")) tapThroughDialogue(game);
