@@ -9,8 +9,8 @@
 #include "game/Main/Dungeon/doors.h"
 #include "game/Network/packet/dungeon.h"
 #include "server/world/progress.h"
-#include "tests/balance.h"
 #include "tests/battles.h"
+#include "tests/holdings.h"
 
 using namespace engine;
 
@@ -292,14 +292,14 @@ TEST_F(Campaign, NoBattleStartsWithoutStamina) {
 TEST_F(Campaign, ADefeatCostsAndUnlocksNothing) {
     winUpTo(progress.normal, at(5, 1));
     open();
-    Balance balance;
-    balance();
+    Holdings holdings;
+    holdings.changes();
     tap(point(2));
     tap("Button_StartFight");
     fightToTheEnd(*this, [](fight::Battle& battle) { killSide(battle, fight::ownSide); });
     pass(1);
     EXPECT_THAT(sent(Packet_BattleEnd), ElementsAre("[10500,2,-1]"));
-    EXPECT_EQ(balance(), "");
+    EXPECT_EQ(holdings.changes(), "");
     EXPECT_TRUE(find(point(2, "Image_Marker")));
     tapWithoutEffect(point(3));
 }

@@ -4,8 +4,8 @@
 #include "game/Main/Mail/MailLogic.h"
 #include "game/Main/Mail/doors.h"
 #include "server/world/mail.h"
-#include "tests/balance.h"
 #include "tests/game.h"
+#include "tests/holdings.h"
 
 namespace mail {
 
@@ -36,11 +36,11 @@ TEST_F(Game, ReadingAndClaimingMailsClearsTheUnreadMark) {
     tap("ListView_Mail/0/mail_Item");
     EXPECT_FALSE(find("MailContent_Btn"));
     EXPECT_EQ(title(0), "见面之礼");
-    Balance balance;
-    balance();
+    Holdings holdings;
+    holdings.changes();
     finish();
     EXPECT_TRUE(says("领取成功,恭喜您"));
-    EXPECT_EQ(balance(), "元宝+100 关兴将魂+10 烤鸡腿+1 经验丹+5 银币+10000");
+    EXPECT_EQ(holdings.changes(), "元宝+100 关兴将魂+10 烤鸡腿+1 经验丹+5 银币+10000");
     for (int reward = 0; reward < 4; ++reward) finish();
     EXPECT_EQ(shown<engine::ListView>("ListView_Mail")->count(), 7);
 

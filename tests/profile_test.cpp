@@ -8,8 +8,8 @@
 #include "server/world/legion.h"
 #include "server/world/others.h"
 #include "server/world/standing.h"
-#include "tests/balance.h"
 #include "tests/game.h"
+#include "tests/holdings.h"
 
 namespace profile {
 
@@ -72,14 +72,14 @@ TEST_F(Profile, OnlyTheFirstRenameIsFree) {
     server.lord("liubei1").main.gold = 19;
     open("btn_change_name");
     EXPECT_TRUE(says("免费修改一次"));
-    Balance paid;
-    paid();
+    Holdings holdings;
+    holdings.changes();
     type("img_changeName", otherLord(Count(1)).name), tap("btn_ok");
     EXPECT_TRUE(says("名字已被使用"));
     for (auto [name, price] : {std::pair{"刘玄德", ""}, {"刘皇叔", "元宝-10"}}) {
         type("img_changeName", name), tap("btn_ok");
         EXPECT_EQ(text("UserSettingLayer/Label_name"), name);
-        EXPECT_EQ(paid(), price);
+        EXPECT_EQ(holdings.changes(), price);
         tap("btn_change_name");
     }
     type("img_changeName", "刘豫州"), tap("btn_ok");

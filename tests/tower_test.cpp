@@ -7,8 +7,8 @@
 #include "game/Network/packet/dungeon.h"
 #include "game/serverDB/DataTable.h"
 #include "server/world/progress.h"
-#include "tests/balance.h"
 #include "tests/battles.h"
+#include "tests/holdings.h"
 
 using namespace engine;
 
@@ -137,8 +137,8 @@ TEST_F(Tower, AFloorPassedBeforeNeedsOnlyAVictory) {
 
 TEST_F(Tower, AWatchedClimbCountsFloorsAndGivesRewards) {
     visit(5, 8);
-    Balance balance;
-    balance();
+    Holdings holdings;
+    holdings.changes();
     tap("Button_SaoDang");
     EXPECT_TRUE(says("正在扫荡第5层"));
     EXPECT_EQ(text("Label_Time"), "01:00");
@@ -153,7 +153,7 @@ TEST_F(Tower, AWatchedClimbCountsFloorsAndGivesRewards) {
     EXPECT_TRUE(says("已是最后一层"));
     waitForText("扫荡完成");
     expectOn(8);
-    EXPECT_EQ(balance(), "星魂+7 武将经验+330 车前草+6 银币+3660");
+    EXPECT_EQ(holdings.changes(), "星魂+7 武将经验+330 车前草+6 银币+3660");
     tap("Button_SaoDang");
     EXPECT_TRUE(says("前面没有可以扫荡的楼层"));
     EXPECT_THAT(sent(Packet_ClimbingTowerSet), ElementsAre("[1]"));

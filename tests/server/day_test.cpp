@@ -19,14 +19,14 @@
 #include "server/world/missionsets.h"
 #include "server/world/progress.h"
 #include "server/world/war.h"
-#include "tests/balance.h"
 #include "tests/deeds.h"
+#include "tests/holdings.h"
 #include "tests/online.h"
 
 struct Daily : Online {
     void done() { ++called; }
     int called = 0;
-    Balance balance;
+    Holdings holdings;
 };
 
 TEST_F(Daily, AMailIsDeletedWhenItsRewardIsClaimed) {
@@ -76,11 +76,11 @@ TEST_F(Daily, ActionsCompleteMissionsThatCanBeClaimedOnce) {
     Packet_LuckyDraw.ask(life, {PubType::Sliver, 1}, [&] { done(); });
     settle();
     EXPECT_EQ(told, "1:3=0 ");
-    balance();
+    holdings.changes();
     Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, 3}, [&](int result) { called += result; });
     settle();
     EXPECT_EQ(told, "1:3=0 1:3=2 score 5 ");
-    EXPECT_EQ(balance(), "主将经验+210 银币+3500");
+    EXPECT_EQ(holdings.changes(), "主将经验+210 银币+3500");
     Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, 3}, [&](int) { done(); }); // already claimed
     settle();
     EXPECT_EQ(called, 2);
@@ -93,7 +93,7 @@ TEST_F(Daily, ActionsCompleteMissionsThatCanBeClaimedOnce) {
     Packet_GetReceiveMissionNormalData.ask(life, {Mission_MainLine, 1}, [&](int) { done(); });
     settle();
     EXPECT_EQ(told, "0:2=0 ");
-    EXPECT_EQ(balance(), "主将经验+40 经验丹+1 银币+2000");
+    EXPECT_EQ(holdings.changes(), "主将经验+40 经验丹+1 银币+2000");
     EXPECT_TRUE(server_MissionPromptDB->GetTypeState(Mission_MainLine));
 
     // Claimed daily missions fill a score, which opens chests. The first one needs 20 points. From level 81
@@ -102,13 +102,13 @@ TEST_F(Daily, ActionsCompleteMissionsThatCanBeClaimedOnce) {
     for (int mission : {1, 2})
         Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, mission}), settle();
     server->lord("liubei1").main.level = 81;
-    balance();
+    holdings.changes();
     for (int twice = 0; twice < 2; ++twice) {
         Packet_GetReceiveMissionBoxData.ask(life, {0}, [&](auto...) { done(); });
         settle();
     }
     EXPECT_EQ(called, 4);
-    EXPECT_EQ(balance(), "比武令牌+2 经验丹+3 银币+30000");
+    EXPECT_EQ(holdings.changes(), "比武令牌+2 经验丹+3 银币+30000");
 
     clock.set(clock.now() + aDay);
     Packet_GetNormalMissionData.ask(life, {Mission_Daily});
@@ -217,10 +217,10 @@ TEST_F(Daily, KingdomMissionSetsCanBeCompleted) {
     auto tasks = ask();
     ASSERT_EQ(tasks.size(), 5u);
     for (const MissionTaskRecord& task : tasks) {
-        balance();
+        holdings.changes();
         Packet_GetReceiveMissionNormalData.ask(life, {Mission_CountryWar, task.Index}, [&](int) { done(); });
         settle();
-        EXPECT_NE(balance(), "");
+        EXPECT_NE(holdings.changes(), "");
     }
     ask();
     EXPECT_EQ(called, 5);
@@ -230,7 +230,7 @@ TEST_F(Daily, KingdomMissionSetsCanBeCompleted) {
     Packet_GetReceiveMissionNormalData.ask(life, {Mission_CountryWar, 0}, [&](int) { done(); });
     ask();
     EXPECT_EQ(server_NormalMissionCWarDB->RewardState, HaveReceived);
-    EXPECT_EQ(balance(), "主将经验+240 洗炼石+4 银币+7000");
+    EXPECT_EQ(holdings.changes(), "主将经验+240 洗炼石+4 银币+7000");
     EXPECT_FALSE(server_MissionPromptDB->GetTypeState(Mission_CountryWar));
     clock.set(clock.now() + 3 * anHour); // at noon there are new missions
     ask();
@@ -471,10 +471,10 @@ TEST_F(Daily, ReachingAVipLevelByToppingUpUnlocksItsGift) {
     main.VIPExp = 1000;
     enter();
     EXPECT_EQ(server_mainDB->vip, 5);
-    balance();
+    holdings.changes();
     Packet_RechargeVIP.ask(life, {4}, [&] { done(); }); // adds 1280 VIP experience to his 1000
     settle();
-    EXPECT_EQ(balance(), "元宝+2560");
+    EXPECT_EQ(holdings.changes(), "元宝+2560");
     Packet_VIPReward.ask(life, {6}, [&] { done(); });
     Packet_VIPReward.ask(life, {6}, [&] { done(); });
     Packet_VIPReward.ask(life, {7}, [&] { done(); });
@@ -491,7 +491,7 @@ TEST_F(Daily, ReachingAVipLevelByToppingUpUnlocksItsGift) {
 TEST_F(Daily, EachMonthCardBringsThirtyDailyRewards) {
     enter();
     for (int card : {5, 6}) Packet_RechargeVIP.ask(life, {card}), settle();
-    balance();
+    holdings.changes();
     for (int day = 1; day <= 40; ++day) {
         for (int mission : {1, 2}) {
             Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, mission}, [&](int) { done(); });
@@ -501,7 +501,7 @@ TEST_F(Daily, EachMonthCardBringsThirtyDailyRewards) {
         settle();
     }
     EXPECT_EQ(called, 60);
-    EXPECT_EQ(balance(), fmt::format("元宝+{}", 30 * (30 + 50)));
+    EXPECT_EQ(holdings.changes(), fmt::format("元宝+{}", 30 * (30 + 50)));
 }
 
 TEST_F(Daily, AHigherVipLevelAllowsBuyingMoreAttempts) {
@@ -535,20 +535,20 @@ TEST_F(Daily, WritingToTheWorldChatUsesAFreeLineAndStartsAPause) {
 
 TEST_F(Daily, NameAndPortraitCanBeChanged) {
     enter();
-    balance();
+    holdings.changes();
     Packet_ChangeName.ask(life, {"刘玄德"}, [&] { done(); });
     Packet_ChangeName.ask(life, {"玄 德"});  // refused: names have no spaces
     Packet_ChangeName.ask(life, {"刘玄德"}); // refused: this is already his name
     Packet_SaveModel.ask(life, {GeneralId(6013), ImageId(142)}, [&] { done(); });
     settle();
-    EXPECT_EQ(balance(), "");
+    EXPECT_EQ(holdings.changes(), "");
     EXPECT_EQ(server_mainDB->name, "刘玄德");
     EXPECT_EQ(server_mainDB->nHeadID, ImageId(142));
 }
 
 TEST_F(Daily, TheKingdomCanBeChangedOnlyOnMondays) {
     enter();
-    balance();
+    holdings.changes();
     Packet_TreasonCountry.ask(life, {2}); // refused: this is his own kingdom
     Packet_TreasonCountry.ask(life, {3}, [&] { done(); });
     settle();
@@ -557,5 +557,5 @@ TEST_F(Daily, TheKingdomCanBeChangedOnlyOnMondays) {
     settle();
     EXPECT_EQ(screens.said, (std::vector<std::string>{"1487", "1434"}));
     EXPECT_EQ(server_mainDB->nCountry, 3);
-    EXPECT_EQ(balance(), "元宝-500");
+    EXPECT_EQ(holdings.changes(), "元宝-500");
 }

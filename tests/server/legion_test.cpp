@@ -24,8 +24,8 @@
 #include "game/serverDB/war.h"
 #include "server/world/lords.h"
 #include "server/world/war.h"
-#include "tests/balance.h"
 #include "tests/deeds.h"
+#include "tests/holdings.h"
 #include "tests/online.h"
 
 namespace {
@@ -447,10 +447,10 @@ TEST_F(LegionOnline, ContractsRenewedAfterTheirEndAlsoEndEarlyInTheMorning) {
 TEST_F(LegionOnline, ABeastBlessesThreeTimesADayAndRewardsItEachTime) {
     lead();
     addBeastPrestige(lord(), SpiritBeast_BaiHu, 500);
-    Balance balance;
-    balance();
+    Holdings holdings;
+    holdings.changes();
     for (int i = 0; i < 3; ++i) EXPECT_EQ(ask(Packet_AniBless, SpiritBeast_BaiHu, 1), done);
-    EXPECT_EQ(balance(), "军团贡献+150 白虎之魂+6");
+    EXPECT_EQ(holdings.changes(), "军团贡献+150 白虎之魂+6");
     EXPECT_EQ(ask(Packet_AniBless, SpiritBeast_BaiHu, 1), 1080);
     addBeastPrestige(lord(), SpiritBeast_BaiHu, -385); // uses up the rest
     EXPECT_EQ(ask(Packet_AniTribute, SpiritBeast_BaiHu, TributeKind::Gold), 1080);
@@ -499,10 +499,10 @@ TEST_F(LegionOnline, PrisonCellsAndBoxesGiveTheirRewards) {
     ask(Packet_GetPrisonGridInfo);
     EXPECT_TRUE(cell(1).is_open);
     EXPECT_EQ(cell(1).cur_num, 40);
-    Balance balance;
-    balance();
+    Holdings holdings;
+    holdings.changes();
     EXPECT_EQ(ask(Packet_PrisonTaskPay, 1), done);
-    EXPECT_EQ(balance(), "银币+30000");
+    EXPECT_EQ(holdings.changes(), "银币+30000");
     EXPECT_EQ(ask(Packet_PrisonTaskPay, 1), 1226);
     EXPECT_EQ(ask(Packet_OpenPrisonGrid, 2), 1225);
     Count gold = server_mainDB->gold;
@@ -519,7 +519,7 @@ TEST_F(LegionOnline, PrisonCellsAndBoxesGiveTheirRewards) {
     for (Count left = server_GetPrisonBoxInfo->boxes; left > 0; --left)
         EXPECT_EQ(ask(Packet_GetPrisonBoxReward), done);
     EXPECT_GT(goods, 0);
-    EXPECT_EQ(balance(), "元宝-100 吕布将魂+2");
+    EXPECT_EQ(holdings.changes(), "元宝-100 吕布将魂+2");
     EXPECT_NE(ask(Packet_GetPrisonBoxReward), done);
     EXPECT_EQ(ask(Packet_UsePrisonItem, ItemId(237), 1), done);
     EXPECT_EQ(server_UsePrisonItem->nType, Capture::Hand);

@@ -34,7 +34,7 @@
 #include "server/world/jobs.h"
 #include "server/world/progress.h"
 #include "server/world/standing.h"
-#include "tests/balance.h"
+#include "tests/holdings.h"
 #include "tests/online.h"
 
 using testing::HasSubstr;
@@ -42,7 +42,7 @@ using testing::HasSubstr;
 struct Lord : Online {
     Player& lord = server->lord("liubei1");
     int refusal = 0;
-    Balance balance;
+    Holdings holdings;
 
     /// Sends a request and returns whether it succeeded. If it was refused, `refusal` is the error code.
     template <class Request>
@@ -86,28 +86,28 @@ struct Lord : Online {
 TEST_F(Lord, TrainsHisGenerals) {
     for (int pill = 301; pill <= 309; ++pill) lord.addItem(ItemId(pill), 1);
     enter();
-    balance();
+    holdings.changes();
     GeneralRecord before = server_generalDB->at(1);
     EXPECT_TRUE(ask(Packet_GeneralUpLevel, {before.Grid, 5}, [&] {
         const GeneralRecord& now = server_generalDB->at(1); // pushed before the reply
         EXPECT_EQ(now.Lv, before.Lv + 5);
         EXPECT_GT(now.Init_Lift, before.Init_Lift);
     }));
-    EXPECT_EQ(balance(), "武将经验-7570");
+    EXPECT_EQ(holdings.changes(), "武将经验-7570");
     lord.main.GeneralExpPool = 0;
     EXPECT_FALSE(ask(Packet_GeneralUpLevel, {before.Grid, 1}));
-    balance();
+    holdings.changes();
 
     before = server_generalDB->at(1);
     for (auto price : {"星魂-10 银币-1000", "星魂-25 银币-3000"}) {
         EXPECT_TRUE(ask(Packet_TianMing, {before.Grid}));
-        EXPECT_EQ(balance(), price);
+        EXPECT_EQ(holdings.changes(), price);
     }
     EXPECT_EQ(server_generalDB->at(1).Star, before.Star + 2);
     EXPECT_EQ(server_generalDB->at(1).Init_wufang, before.Init_wufang + 48) << "the second star's bonus";
     for (int pill = 301; pill <= 309; ++pill) {
         EXPECT_TRUE(ask(Packet_DanYao, {before.Grid, Pill::Activate})) << pill << refusal;
-        EXPECT_EQ(balance(), fmt::format("{}-1 银币-500", infoOf(ItemId(pill)).name));
+        EXPECT_EQ(holdings.changes(), fmt::format("{}-1 银币-500", infoOf(ItemId(pill)).name));
     }
     EXPECT_FALSE(ask(Packet_DanYao, {before.Grid, Pill::Activate}));
     before = server_generalDB->at(1);
@@ -160,15 +160,15 @@ TEST_F(Lord, ChangesHisJob) {
     lord.addItem(ItemId(242), 100);
     lord.generals[0].fate = {{{5000}, {9999}, {700}}};
     enter();
-    balance();
+    holdings.changes();
     GeneralId archer(80031), advanced(80042), warrior(80011);
     EXPECT_FALSE(ask(Packet_MainStay_ChangeJob, {Grid(1), archer}));
     EXPECT_TRUE(ask(Packet_MainStay_JiHuo, {Grid(1), archer})) << refusal;
-    EXPECT_EQ(balance(), "转职帛书-5 银币-50000");
+    EXPECT_EQ(holdings.changes(), "转职帛书-5 银币-50000");
     Count power = server_mainDB->power;
     for (auto price : {"星魂-8", "星魂-11"}) {
         EXPECT_TRUE(ask(Packet_ZhuanJing_LvUp, {archer, 2})) << refusal;
-        EXPECT_EQ(balance(), price);
+        EXPECT_EQ(holdings.changes(), price);
     }
     EXPECT_EQ(server_mainDB->power, power) << "only the job in use counts";
     for (GeneralId job : {archer, warrior, archer}) {
@@ -186,9 +186,9 @@ TEST_F(Lord, ChangesHisJob) {
     EXPECT_EQ(std::ranges::count(*g_MainZhuanJingTable, 2, &ZhuanJing::JiHuo), 1);
     GeneralId chosen(6002);
     EXPECT_TRUE(ask(Packet_SaveModel, {chosen, server_mainDB->nHeadID}));
-    balance();
+    holdings.changes();
     EXPECT_TRUE(ask(Packet_UpraidJob, {archer, advanced})) << refusal;
-    EXPECT_EQ(balance(), "转职帛书-5 银币-50000");
+    EXPECT_EQ(holdings.changes(), "转职帛书-5 银币-50000");
     EXPECT_EQ(server_mainDB->JobGeneralID, advanced);
     EXPECT_EQ(server_mainDB->nModeID, chosen) << "he keeps a figure that he has chosen himself";
     EXPECT_TRUE(progressed({19}));
@@ -210,14 +210,14 @@ TEST_F(Lord, KeepsTheRelationsOfEachJobThatHeHasInAnOlderSave) {
 TEST_F(Lord, EquipsHisGenerals) {
     enter();
     Grid sword = pieceOf("6"), general = server_matrixDB->GetGeneralGrid(Position(2));
-    balance();
+    holdings.changes();
     EXPECT_TRUE(
         ask(Packet_StrengthenEquip, {sword, E_STRENGTHEN_TYPE_AUTO}, [&](const std::vector<int>& steps) {
             EXPECT_EQ(std::accumulate(steps.begin(), steps.end(), 0), server_equipDB->GetLevelByGrid(sword));
         }));
     ask(Packet_GetNormalMissionData, {Mission_Daily});
     EXPECT_EQ(server_NormalMissionDB->Mission.at(10).Count, 5) << "each step counts for the daily mission";
-    EXPECT_THAT(balance(), testing::StartsWith("银币-"));
+    EXPECT_THAT(holdings.changes(), testing::StartsWith("银币-"));
     Count attack = server_generalDB->get(general).Init_gongji,
           life = server_generalDB->get(general).Init_Lift;
     server_matrixDB.edit().SetEquipGrid(sword, Position(2), equipment::GetExampleByGrid(sword));
@@ -230,7 +230,7 @@ TEST_F(Lord, EquipsHisGenerals) {
     EXPECT_TRUE(ask(Packet_EquipXiLian, {sword, 1, 5}, [&](const std::vector<Reforged>& changes) {
         EXPECT_EQ(changes.size(), server_equipDB->GetStrengthenByGrid(sword).size());
     })) << refusal;
-    EXPECT_EQ(balance(), "洗炼石-10");
+    EXPECT_EQ(holdings.changes(), "洗炼石-10");
     Count power = server_mainDB->power;
     EXPECT_TRUE(ask(Packet_EquipXiLianResult, {sword, true}));
     EXPECT_GT(server_mainDB->power, power);
@@ -266,22 +266,22 @@ TEST_F(Lord, UpgradesTreasuresWithOtherPieces) {
     lord.matrix[1].equipgrid[4] = treasures[2];
     for (Grid inedible : {fed, treasures[2]})
         EXPECT_FALSE(ask(Packet_StrengthenTreasure, {fed, inedible, none, none, none, none}));
-    balance();
+    holdings.changes();
     EXPECT_TRUE(ask(Packet_StrengthenTreasure, {fed, treasures[0], treasures[1], none, none, none}))
         << refusal;
-    EXPECT_EQ(balance(), "银币-700");
+    EXPECT_EQ(holdings.changes(), "银币-700");
     EXPECT_EQ(server_equipDB->size(), pieces - 2);
     EXPECT_EQ(server_equipDB->GetLevelByGrid(fed), 8);
     EXPECT_EQ(server_equipDB->GetExpByGrid(fed), 665);
     for (auto price : {"精炼石-2 银币-15000", "精炼石-4 银币-30000"}) {
         EXPECT_TRUE(ask(Packet_JingLianTreasure, {fed})) << refusal;
-        EXPECT_EQ(balance(), price);
+        EXPECT_EQ(holdings.changes(), price);
     }
     lord.equips.find(treasures[2])->Updatlevel = 1;
     lord.equips.find(treasures[2])->xilianTimes = equipment::mostStars;
     EXPECT_FALSE(ask(Packet_JingLianTreasure, {treasures[2]}));
     EXPECT_TRUE(ask(Packet_SellItem, {fed, 1, Sale::Equip}));
-    EXPECT_EQ(balance(), "精炼石+6 银币+46500") << "the sale returns what the stars have cost";
+    EXPECT_EQ(holdings.changes(), "精炼石+6 银币+46500") << "the sale returns what the stars have cost";
     EXPECT_TRUE(progressed({12, 15}));
 }
 
@@ -295,9 +295,9 @@ TEST_F(Lord, UsesAndSellsItems) {
     EXPECT_EQ(said, "恭喜您获得6000银币");
     EXPECT_EQ(server_mainDB->silver, purse + 6000);
     EXPECT_EQ(server_itemDB->GetItemNumberByGrid(silver), 17);
-    balance();
+    holdings.changes();
     EXPECT_TRUE(ask(Packet_SellItem, {silver, 17, Sale::Item}));
-    EXPECT_EQ(balance(), "一袋银币-17 银币+8500");
+    EXPECT_EQ(holdings.changes(), "一袋银币-17 银币+8500");
     EXPECT_FALSE(server_itemDB->find(silver));
     EXPECT_FALSE(ask(Packet_UseItem, {silver, 1, ItemId(203)}));
     EXPECT_EQ(screens.said.back(), "503");
@@ -307,7 +307,7 @@ TEST_F(Lord, UsesAndSellsItems) {
     lord.addItem(ItemId(4), 1);
     EXPECT_TRUE(ask(Packet_UseItem, {lord.items.GetGird(ItemId(4)), 1, ItemId(4)}));
     EXPECT_FALSE(found.items.empty());
-    EXPECT_TRUE(brings(balance(), found.items));
+    EXPECT_TRUE(brings(holdings.changes(), found.items));
 
     // 张飞 can be summoned once, for fifty souls and some silver.
     const ItemId zhangfei(6001), souls(36001);
@@ -315,10 +315,10 @@ TEST_F(Lord, UsesAndSellsItems) {
     std::erase_if(lord.generals, [](auto& one) { return one.ItemID == GeneralId(6001); });
     lord.pushChanges();
     settle();
-    balance();
+    holdings.changes();
     EXPECT_TRUE(ask(Packet_UseItem, {lord.items.GetGird(souls), 1, souls})) << refusal;
     EXPECT_TRUE(server_generalDB->GetIsHaveWJ(GeneralId(6001)));
-    EXPECT_EQ(balance(), "张飞将魂-50 银币-30000");
+    EXPECT_EQ(holdings.changes(), "张飞将魂-50 银币-30000");
     EXPECT_FALSE(ask(Packet_UseItem, {lord.items.GetGird(souls), 1, souls}));
 
     // If he already has a general, he gets souls instead.
@@ -326,7 +326,7 @@ TEST_F(Lord, UsesAndSellsItems) {
     give(lord, zhangfei, 2);
     lord.pushChanges();
     settle();
-    EXPECT_EQ(balance(), "张飞将魂+25");
+    EXPECT_EQ(holdings.changes(), "张飞将魂+25");
 }
 
 TEST_F(Lord, RegainsStaminaWhenHisLevelRises) {
@@ -368,24 +368,24 @@ TEST_F(Lord, EarnsNothingByImprovingAPieceBeforeSellingIt) {
         return fmt::format("银币+{}", price);
     };
     Grid sword = pieceOf("6"), treasure = lord.addEquip(EquipId(3201)), spirit = pieceOf("9");
-    balance();
+    holdings.changes();
     EXPECT_TRUE(ask(Packet_StrengthenEquip, {sword, E_STRENGTHEN_TYPE_AUTO}, [](std::vector<int> gains) {
         EXPECT_GT(std::ranges::count(gains, 2), 0) << "no luck";
     })) << refusal;
     for (int plan : {1, 2, 3}) EXPECT_TRUE(ask(Packet_EquipXiLian, {sword, plan, 5})) << refusal;
     std::string price = sell(sword);
-    EXPECT_EQ(balance(), "元宝-35 " + price) << "gold is not returned";
+    EXPECT_EQ(holdings.changes(), "元宝-35 " + price) << "gold is not returned";
 
     int steps = 0;
     while (ask(Packet_LingBaoStrengthen, {spirit})) ++steps;
     EXPECT_GT(steps, 0);
     price = sell(spirit);
-    EXPECT_EQ(balance(), price);
+    EXPECT_EQ(holdings.changes(), price);
 
     lord.equips.find(treasure)->Updatlevel = 1;
     for (int star = 1; star <= 2; ++star) EXPECT_TRUE(ask(Packet_JingLianTreasure, {treasure})) << refusal;
     price = sell(treasure);
-    EXPECT_EQ(balance(), price);
+    EXPECT_EQ(holdings.changes(), price);
 }
 
 TEST_F(Lord, BuysInShops) {
@@ -425,9 +425,9 @@ TEST_F(Lord, DrawsPillsForHisLevelInTheTavern) {
     for (auto [level, pills] : {std::pair{30, "凝神"}, {60, "四转"}, {90, "八转"}}) {
         lord.main.level = level;
         lord.main.silver = 1'000'000;
-        balance();
+        holdings.changes();
         for (int i = 0; i < 10; ++i) EXPECT_TRUE(ask(Packet_LuckyDraw, {PubType::Sliver, 10})) << refusal;
-        EXPECT_THAT(balance(), HasSubstr(pills)) << level;
+        EXPECT_THAT(holdings.changes(), HasSubstr(pills)) << level;
     }
 }
 
@@ -446,9 +446,9 @@ TEST_F(Lord, FightsAndSweepsCampaignPoints) {
         dropped = battle.drops;
     })) << refusal;
     EXPECT_EQ(dropped.size(), 15u);
-    balance();
+    holdings.changes();
     EXPECT_TRUE(ask(Packet_BattleEnd, {chapter, first, 3}));
-    std::string changes = balance();
+    std::string changes = holdings.changes();
     EXPECT_THAT(changes, HasSubstr("武将经验+90 银币+800 鸡腿(体力)-6"));
     for (const auto& items : dropped) EXPECT_TRUE(brings(changes, items));
     EXPECT_GT(server_generalDB->at(0).GetRelationSolidValue(1), 0) << "victories solidify relations";
@@ -458,14 +458,14 @@ TEST_F(Lord, FightsAndSweepsCampaignPoints) {
     SceneId old(10400);
     PointIndex big(3);
     EXPECT_TRUE(ask(Packet_BattleMopUp, {old, big, 10}, [&](int done) { EXPECT_EQ(done, 1); })) << refusal;
-    changes = balance();
+    changes = holdings.changes();
     for (auto part : {"武将经验+600", "银币+5000", "鸡腿(体力)-60"}) EXPECT_THAT(changes, HasSubstr(part));
     EXPECT_EQ(server_MopupDB->size(), 10u);
     for (const Gains& battle : *server_MopupDB) EXPECT_TRUE(brings(changes, battle.items));
     EXPECT_EQ(server_fubenDB->GetPointLeftTimes(DungeonsType::Normal, old, big), 10);
     EXPECT_FALSE(ask(Packet_BattleMopUp, {old, big, 11}));
     EXPECT_TRUE(ask(Packet_BuyVIPNum, {11, old, big})) << refusal;
-    EXPECT_EQ(balance(), "元宝-20");
+    EXPECT_EQ(holdings.changes(), "元宝-20");
     EXPECT_EQ(server_fubenDB->GetPointLeftTimes(DungeonsType::Normal, old, big), 0);
 
     EXPECT_TRUE(ask(Packet_BattleBegin, {old, big}));
@@ -516,11 +516,11 @@ TEST_F(Lord, ChallengesAndPlundersOtherLords) {
     ASSERT_EQ(server_biwuDB->opponents.size(), 3u);
     const ContestOpponentRecord rival = server_biwuDB->opponents[0];
     ServerBattle shown;
-    balance();
+    holdings.changes();
     EXPECT_TRUE(ask(Packet_GetPvpInfo, {SceneId(1000), PointIndex(1), rival.pID, rival.pRank},
                     [&](const ServerBattle& fight) { shown = fight; }))
         << refusal;
-    EXPECT_EQ(balance(), "包子(耐力)-6 比武声望+30 银币+2000");
+    EXPECT_EQ(holdings.changes(), "包子(耐力)-6 比武声望+30 银币+2000");
     EXPECT_EQ(server_mainDB->BWTimes, 1);
     EXPECT_EQ(shown.enemies[0].ItemID, rival.formation[0].ItemID);
     EXPECT_EQ(shown.rolls.size(), 12u);
@@ -546,14 +546,14 @@ TEST_F(Lord, ChallengesAndPlundersOtherLords) {
     EXPECT_TRUE(ask(Packet_RankMatrix, {1}));
     EXPECT_EQ(server_rankMatrixDB->size(), 6u);
 
-    balance();
+    holdings.changes();
     EXPECT_TRUE(ask(Packet_DobkInfo, {DOBK_TYPE_SW}));
     ItemId fragment = server_dobkDB->GetSPData(DOBK_TYPE_SW).at(0).id;
     EXPECT_TRUE(ask(Packet_DobkEnemy, {DOBK_TYPE_SW, fragment}));
     PlayerId enemy = server_dobkEnemyListDB->at(0).eID;
     EXPECT_TRUE(ask(Packet_GetDobkResult, {DOBK_TYPE_SW, fragment, 10, enemy})) << refusal;
     ASSERT_EQ(server_dobkResultData->size(), 10u);
-    std::string changes = balance();
+    std::string changes = holdings.changes();
     EXPECT_THAT(changes, HasSubstr("包子(耐力)-60"));
     EXPECT_THAT(changes, HasSubstr("银币+4800"));
     for (const DobkTryRecord& one : *server_dobkResultData) {
@@ -562,7 +562,7 @@ TEST_F(Lord, ChallengesAndPlundersOtherLords) {
     }
     EXPECT_EQ(server_dobkDB->boxExp, 0) << "the box is full, and the next one is begun";
     EXPECT_TRUE(ask(Packet_OpenDobkBox, {}));
-    EXPECT_TRUE(brings(balance(), server_dobkOpenBox->items));
+    EXPECT_TRUE(brings(holdings.changes(), server_dobkOpenBox->items));
     EXPECT_FALSE(ask(Packet_OpenDobkBox, {}));
 }
 

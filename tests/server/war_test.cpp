@@ -15,13 +15,13 @@
 #include "server/world/legion.h"
 #include "server/world/lords.h"
 #include "server/world/war.h"
-#include "tests/balance.h"
+#include "tests/holdings.h"
 #include "tests/online.h"
 
 namespace {
 
 struct WarOnline : Online {
-    Balance balance;
+    Holdings holdings;
     Player& lord() { return server->lord("liubei1"); }
     War& war() { return War::of(lord()); }
     /// Sends the same requests as the war map when it opens.
@@ -132,13 +132,13 @@ TEST_F(WarOnline, ATeamMarchesAndTakesACity) {
     Packet_RewardGet.ask(life, {0});
     settle();
     EXPECT_EQ(screens.said.back(), "1479");
-    balance();
+    holdings.changes();
     lord().addItem(ItemId(232), 20);
     Healing healing{};
     Packet_CountryWarEatBlood.ask(life, {TeamId(0), ItemId(232), 10}, [&](Healing how) { healing = how; });
     settle();
     EXPECT_EQ(healing, Healing::Done);
-    EXPECT_EQ(balance(), "金疮药+10"); // 10 of the 20 are left
+    EXPECT_EQ(holdings.changes(), "金疮药+10"); // 10 of the 20 are left
     EXPECT_EQ(team().TeamBloodCur, 100);
 }
 
@@ -351,9 +351,9 @@ TEST_F(WarOnline, TheFogLiftsWhenItsDefendersAreBeaten) {
     for (int i = 0; i < 100 && blood; ++i) wait(1);
     wait(1);
     EXPECT_EQ(std::pair(team().TeamCity, team().TeamState), std::pair(CityId(100), E_PlayerState_Free));
-    balance();
+    holdings.changes();
     EXPECT_EQ(look(), MistyCityState::WaitUnlock);
-    EXPECT_EQ(balance(), "银币+10000");
+    EXPECT_EQ(holdings.changes(), "银币+10000");
     EXPECT_EQ(look(), MistyCityState::Unlock);
 }
 
@@ -447,7 +447,7 @@ TEST_F(WarOnline, ABurningCityCanBeWatchedAndTeamsCanDuelAndCloneThere) {
     settle();
     EXPECT_TRUE(watched.scene >= SceneId(2001) && watched.scene <= SceneId(2003)) << watched.scene.value;
 
-    balance();
+    holdings.changes();
     lord().addItem(ItemId(233), 3);
     auto attackers = [] { return server_CityWarTeamNum->attackers.at(0).nCityNum; };
     Count before = attackers();
@@ -456,7 +456,7 @@ TEST_F(WarOnline, ABurningCityCanBeWatchedAndTeamsCanDuelAndCloneThere) {
     settle();
     EXPECT_TRUE(cloned);
     EXPECT_EQ(attackers(), before + 3);
-    EXPECT_EQ(balance(), "") << "each clone uses up an item";
+    EXPECT_EQ(holdings.changes(), "") << "each clone uses up an item";
     Packet_GetCountryWarInfo.ask(life, {WatchMode::City, city.value});
     settle();
     EXPECT_EQ(server_getCountryWarInfo->rounds.back().fightDB[0].nNum, before + 3);

@@ -10,10 +10,10 @@
 #include "game/serverDB/item.h"
 #include "game/serverDB/lord.h"
 
-struct Balance {
+struct Holdings {
     /// How many currencies and items the client's caches have gained and lost since the last call, by name:
     /// "元宝-20 银币+6000". Leaves out equipment.
-    std::string operator()() {
+    std::string changes() {
         std::map<std::string_view, Count> now;
         for (const auto& [name, count] : held) now[name] = 0;
         for (TableRow row : table("coin").rows())
