@@ -73,7 +73,7 @@ TEST_F(Midnight, AttemptsAreAlsoRenewedIfTheConnectionIsBrokenThen) {
     EXPECT_EQ(text("Label_Times"), "10");
 }
 
-TEST_F(Midnight, TheActivityDungeonsOfTheNewDayOpenWithTheScreen) {
+TEST_F(Midnight, TheNewDaysActivityDungeonsOpenWhenTheScreenIsReopened) {
     enter(); // on a Monday
     taps({"14016", "CheckBox_Activity"});
     passMidnight();
