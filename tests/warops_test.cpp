@@ -88,7 +88,7 @@ TEST_F(WarOps, TheOrdersInACitysRingDependOnItsState) {
     EXPECT_EQ(sent(Packet_CountryWarMove), Texts{"[2,2,1,[103]]"});
 }
 
-TEST_F(WarOps, AHighOrderChargesForChosenTeamsAndEndsOnce) {
+TEST_F(WarOps, AHighOrderIsPaidForEachChosenMercenaryAndEndsOnce) {
     for (int team : {2, 3}) server_CountryWarTeamMesDB.edit().find(TeamId(team))->TeamID = 1;
     jail(*this, 2, 600);
     setCity(*this, hanjiaTown, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_PEACE);
