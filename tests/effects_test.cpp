@@ -173,7 +173,7 @@ TEST_F(Actors, SkillEffectsAppearOnTheRightFighterAndExpire) {
     EXPECT_TRUE(guard.find("skill_gainguard"));
 }
 
-TEST_F(Actors, OnlyTheCallbackOfTheLatestAnimationIsCalled) {
+TEST_F(Actors, ANewAnimationReplacesThePendingCallbackButAnAttackKeepsIt) {
     auto& one = actor("关羽", 300, false);
     std::string calls;
     one.playAnimation(Ani_hitted, [&] { calls += "replaced"; });
