@@ -305,7 +305,7 @@ TEST_F(FightRules, EachSkillTypeCausesItsDamageStateAndBuff) {
     EXPECT_EQ(damage(50), 1000);
 }
 
-TEST_F(FightRules, AnAttackCausesOneStateMoreOftenAtHigherLevels) {
+TEST_F(FightRules, AnAttackCausesItsStateMoreOftenAtAHigherLevel) {
     skill.m_type = 2;
     for (auto [level, lastLucky] : {std::pair{2, 49}, {3, 99}}) {
         EXPECT_EQ(attack({lastLucky}, level).m_State, E_DamageState_xuanyun);
