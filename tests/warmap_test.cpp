@@ -714,7 +714,7 @@ TEST_F(WarMap, TheRadarListsTheBlessingsOfEachTeam) {
     EXPECT_TRUE(says("战队免伤属性 + 15"));
 }
 
-TEST_F(WarMap, TheTourShowsTheCapitalsWithoutServerRequests) {
+TEST_F(WarMap, TheTourShowsTheCapitalsWithoutEnteringTheWar) {
     lord().main.nCountry = COUNTRY_TYPE_WU;
     enter();
     int done = 0;
