@@ -13,15 +13,15 @@
 
 /// Records what the player would see.
 struct Notes : Prompts {
-    void tip(TipId tip, std::vector<std::string> arguments, std::function<void(bool)> answer) override {
+    void tip(TipId tip, std::vector<std::string> arguments, std::function<void(bool)> answered) override {
         said = std::to_string(tip.value);
         for (const std::string& argument : arguments) said += " " + argument;
-        answered = std::move(answer);
+        answer = std::move(answered);
     }
     void toast(const std::string& text) override { said = text; }
     void waiting(bool shown) override { overlay = shown; }
-    std::string said;                   ///< a tip's number and arguments, or a toast
-    std::function<void(bool)> answered; ///< presses a button of the last tip
+    std::string said;                 ///< a tip's number and arguments, or a toast
+    std::function<void(bool)> answer; ///< presses a button of the last tip
     bool overlay = false;
 };
 

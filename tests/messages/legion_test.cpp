@@ -92,7 +92,7 @@ TEST_F(Corps, ThePromptForMissingFundsOpensTheDonations) {
         Packet_CorpsASSET_INJECTION.ask(life, {E_SCIENCE_TYPE_CORPS_MESS});
         reply(MS_C_CORPS_SCIENCE_ASSET_INJECTION, "[0,1218]");
         EXPECT_EQ(notes.said, "1218");
-        notes.answered(button);
+        notes.answer(button);
         EXPECT_EQ(called, button ? 0 : 1);
     }
 }
