@@ -47,7 +47,7 @@ struct Equipment : Game {
         inspect(grid);
         tap(button);
     }
-    void fill(int position, int slot) {
+    void openSlot(int position, int slot) {
         ShowEquipList(Position(position), Slot(slot));
         pass(.1);
     }
@@ -184,26 +184,26 @@ TEST_F(Equipment, PiecesAboveTheGeneralsLevelOrWithTheSameAttributeCannotBeWorn)
     Grid better = own(betterFirePearl), water = own(waterPearl);
     lord.generals.find(lord.matrix[2].generalgrid)->Lv = 50;
     enter();
-    fill(2, 1);
+    openSlot(2, 1);
     EXPECT_TRUE(says("暂无合适的装备"));
     tap("btn_wujianglist_back");
-    fill(2, 3);
+    openSlot(2, 3);
     EXPECT_FALSE(says("暂无合适的装备"));
     tap(cell(0));
     EXPECT_TRUE(toasted("武将等级小于装备品级，无法穿戴！"));
     tap("btn_wujianglist_back");
-    fill(6, 2);
+    openSlot(6, 2);
     EXPECT_EQ(text("box_wujianglist_before"), "灵宝");
     tap(cell(0));
     EXPECT_TRUE(toasted("相同属性的灵宝不能一起装备"));
     EXPECT_TRUE(sent(Packet_ChangeMatrix).empty());
     tap(cell(1));
     EXPECT_EQ(lord.matrix.GetEquipGrid(guardianPosition, Slot(2)), water);
-    fill(6, 1);
+    openSlot(6, 1);
     tap(cell(0));
     EXPECT_EQ(lord.matrix.GetEquipGrid(guardianPosition, Slot(1)), better) << "it replaces the worn one";
 
-    fill(3, 3); // the general in position 3 has just the level that the piece requires
+    openSlot(3, 3); // the general in position 3 has just the level that the piece requires
     tap(*findShown(*stage.scene(), "EquipListLayer/" + pathOf(grade50Armour)));
     EXPECT_TRUE(lord.matrix.GetEquipGrid(Position(3), Slot(3)));
 }
