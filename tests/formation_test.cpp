@@ -145,8 +145,10 @@ TEST_F(Formation, LockedPositionsOpenAtTheLevelTheyShow) {
     lord.main.level = 8;
     lord.matrix[3].generalgrid = lord.matrix[4].generalgrid = locked;
     open();
-    tap("Image_Head_05");
-    EXPECT_EQ(toasts(), Texts{"14级开启"});
+    for (auto [head, level] : {std::pair{"Image_Head_04", "9级开启"}, {"Image_Head_05", "14级开启"}}) {
+        tap(head);
+        EXPECT_EQ(toasts().back(), level);
+    }
     EXPECT_FALSE(find("Button_Head_04"));
 
     lord.main.level = 9;
