@@ -97,6 +97,7 @@ TEST_F(Screens, APopupIsAboveItsOpenerAndBelowOverlayTipsAndRewards) {
     showPopup<Purchase>(page->life, layerPropUse_Tag); // must be in front despite its lower tag
     ShowCommonTips(TipId(1023));
     pass(.5);
+    EXPECT_EQ(stage.scene()->children().back()->name, "strip") << "the tip is in front";
     auto before = sent(Packet_GetItemList).size();
     server.hold();
     tap("Button_OK");
