@@ -1,6 +1,7 @@
 // Opens and uses the map of the country war, for tests, pictures and benchmarks.
 #pragma once
 
+#include "game/Login/LoadingNewLayer.h"
 #include "game/Main/CountryWar/CountryWarScene.h"
 #include "game/Main/CountryWar/doors.h"
 #include "game/Main/CountryWar/host.h"
@@ -19,7 +20,8 @@ inline war::CountryWarScene& warMap() {
 inline void goToWar(PlayedGame& game, CityId city = {}) {
     war::OpenCountryWarMap(city);
     game.waitUntil([&] {
-        return game.find("ScrollView_Map") && !game.find(std::to_string(layerLoading_Tag));
+        // The type matters: on the map, the markers of the first team's road have the same tag.
+        return game.find("ScrollView_Map") && !game.find<LoadingNewLayer>(std::to_string(layerLoading_Tag));
     });
 }
 

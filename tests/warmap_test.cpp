@@ -521,6 +521,7 @@ TEST_F(WarMap, TeamsKeepWalkingDuringBattlesAndInTheBackground) {
     // After a new login the team continues its walk.
     enter();
     goToWar(*this);
+    EXPECT_TRUE(teams().walkOf(own));
     walkTo(CityId(161));
 }
 
