@@ -1,5 +1,5 @@
-// Time, calendar and random numbers: everything that makes two runs differ. They are passed to the code that
-// needs them, so that tests can choose the date and the random seed.
+// Time, calendar and random numbers. They are passed to the code that needs them, so that tests can choose
+// the date and the random seed.
 #pragma once
 
 #include <cstdint>

@@ -25,10 +25,9 @@ public:
     }
 
 private:
-    /// These values and `due` are numbers of frames. Normally, a refresh comes about one frame time after the
-    /// last one (at most `jitter` off), and `due` is about 1 (at most `drift` off): then exactly one frame is
-    /// played. Otherwise, all whole frames that are due are played; after a single long pause, at most
-    /// `maxFrames`.
+    /// Numbers of frames, like `due`. If the time since the last refresh is within `jitter` of one frame, and
+    /// `due` is within `drift` of 1, exactly one frame is played. Otherwise, all whole frames in `due` are
+    /// played; after a single long pause, at most `maxFrames`.
     static constexpr double jitter = .2, drift = .75, maxFrames = 6;
     double frameTime;
     double due = 0;

@@ -16,7 +16,7 @@ namespace {
 
 constexpr float step = 4; ///< units; shorter moves of a finger are not reported
 
-constexpr float samePlace = 80; ///< units; touches within this distance are at one place
+constexpr float samePlace = 80; ///< units; touches this close together count as the same place
 /// Seconds. Taps on a window that has just appeared are ignored until the player pauses for `pause`, but for
 /// no longer than `longestWait`.
 constexpr double pause = .3, longestWait = 1;
@@ -42,7 +42,8 @@ struct LastTouch {
     Handle<Window> window; ///< the window that was touched
     bool quick = false;    ///< whether the touched node was `quick`
     Handle<Window> front;  ///< the window that is at this place now
-    /// `changed`: when `front` appeared; `calmSince`: the latest touch, or `changed` if that is later.
+    /// Times in seconds. `changed`: when another window appeared here or requirePause() was called; until
+    /// then, a time long past. `calmSince`: the latest touch, or `changed` if that is later.
     double changed = -longestWait, calmSince = 0;
 };
 

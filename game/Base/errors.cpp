@@ -68,8 +68,8 @@ void OnScriptError(const char* message) {
     static thread_local int step = 0;
     int log = open(file, O_WRONLY | O_CREAT | O_APPEND, 0600);
     if (log < 0) log = open("/dev/null", O_WRONLY); // otherwise the standard output would get the names
-    // If the stack is broken, the search for the calls crashes too. If other memory is broken, printing them
-    // may crash. Each such crash calls this function again, which then continues with the next step.
+    // If the stack is damaged, unwinding it may crash too. If other memory is damaged, printing the calls may
+    // crash. Each such crash calls this function again, which then continues with the next step.
     if (step < 1) {
         step = 1;
         for (int report : {log, STDERR_FILENO})
@@ -85,8 +85,8 @@ void OnScriptError(const char* message) {
 
 static void reportCrash(int signal, siginfo_t* fault, void* context) {
 #ifdef __x86_64__
-    // If the program called a wrong address, no function is there, and the search for the calls would crash.
-    // So it begins at the caller, whose address is on top of the stack.
+    // If the program called a wrong address, no function is there, and unwinding the stack would crash. So it
+    // begins at the caller, whose address is on top of the stack.
     auto& registers = static_cast<ucontext_t*>(context)->uc_mcontext.gregs;
     if (signal == SIGSEGV && registers[REG_RIP] == greg_t(fault->si_addr)) {
         registers[REG_RIP] = *reinterpret_cast<greg_t*>(registers[REG_RSP]) - 1;
