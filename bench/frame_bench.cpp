@@ -109,8 +109,8 @@ BENCHMARK(crowdedFrame)
     ->Unit(benchmark::kMillisecond);
 
 /// A full battle with its HUD, five generals and a guardian per side. Measures the average time of a frame
-/// after 8 s, the time of the slowest frame (`worst_ms`), and the memory that the battle needs beyond that of
-/// an empty window.
+/// after 8 s, the time of the slowest other frame (`worst_ms`), and how much more memory the game needs than
+/// with an empty window. That includes the city, which stays loaded during the battle.
 void battle(benchmark::State& state) {
     PlayedGame game;
     game.stage.show();

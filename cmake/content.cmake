@@ -16,8 +16,8 @@ target_link_libraries(pack PRIVATE nlohmann_json::nlohmann_json PkgConfig::SDL2)
 add_executable(synth workshop/sound/synth.cpp)
 target_compile_options(synth PRIVATE -O3 -ffast-math -w)
 
-# Adds a build step that runs only when a file in READS or a step in AFTER has changed. The step also depends on the
-# folders of these files, so that it runs when one of the files is deleted.
+# Adds a build step that runs only when a file that matches READS, or a file or program in AFTER, has changed. The
+# step also depends on the folders of the files in READS, so that it runs when one of them is deleted.
 function(step name)
     cmake_parse_arguments(PARSE_ARGV 1 step "" "COMMENT" "READS;AFTER;RUNS")
     list(TRANSFORM step_READS PREPEND ${CMAKE_SOURCE_DIR}/)
