@@ -1,4 +1,4 @@
-// Reads, crops and writes images, and arranges them on a page.
+// Reads, crops and writes images, and arranges several on a larger one.
 #include "tools/pack/image.h"
 
 #include <SDL_image.h>

@@ -1,4 +1,4 @@
-// Images in memory. Reads, crops and writes them, and arranges them on a page.
+// Images in memory. Reads, crops and writes them, and arranges several on a larger one.
 #pragma once
 
 #include <cstdint>
@@ -44,6 +44,6 @@ Rect visiblePart(const Image& image, Rect r);
 /// Gives transparent pixels near an edge their neighbours' colour: filtering would mix in black otherwise.
 void bleed(Image& image);
 
-/// Positions rectangles on a page of this width: tallest first, each as near to the top as possible. Returns
-/// the page's height.
+/// Positions rectangles on an image of this width: tallest first, each as near to the top as possible.
+/// Returns the height that the image needs.
 int arrange(std::span<Rect*> rects, int width);

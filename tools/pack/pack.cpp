@@ -21,12 +21,14 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr int formatVersion = 2; // increase it to have unchanged pictures packed again
-constexpr int pageSize = 2048;
 constexpr int maxTextureSize = 4096;
-constexpr int gap = 2; // pixels around a page's pictures, filled with copies of their edge pixels
 
-// Folders whose small pictures share large textures (pages), because screens use many of them at once. Maps
-// each folder to the name of its pages.
+// A page is a large texture that many small pictures share.
+constexpr int pageSize = 2048;
+constexpr int gap = 2; // pixels on each side of a picture on a page, filled with copies of its edge pixels
+
+// Folders whose small pictures share pages, because screens use many of them at once. Maps each folder to the
+// name of its pages.
 const std::map<std::string, std::string> shared = {
     {"kit", "kit"}, {"bar", "kit"}, {"number", "kit"}, {"map", "map"}};
 constexpr double smallArea = 350 * 350; // in pixels; only pictures with a smaller area share pages
