@@ -3,8 +3,8 @@
 // screen: the same battle runs in a scene or without a display (offstage.h).
 //
 // Fighters and guardians collect engine points, which they spend on their engine skill. Using this skill is
-// called a cast: everybody else is paused and darkened until the caster's attack frame. Ordinary monsters do
-// not cast, but use their engine skill like any other attack.
+// called a cast: everybody else is paused and darkened until the attack frame of the caster's animation, when
+// the skill takes effect. Ordinary monsters do not cast, but use their engine skill like any other attack.
 //
 //     auto& battle = middle.add<Battle>(*InitServerFightData(reply), seed);
 //     life.keep(battle.finished.listen([&] { showResult(battle.record); }));

@@ -15,8 +15,8 @@ namespace fight {
 /// against the monsters in the tables.
 std::optional<BattleData> InitServerFightData(const BattleBegin& begin,
                                               BattleKind kind = BattleKind::Campaign);
-/// A battle whose result the server has already decided. Also returns nullopt if values of a fighter are
-/// missing.
+/// A battle whose result the server has already decided. Returns nullopt if the point is unknown or if values
+/// of a fighter are missing.
 std::optional<BattleData> InitServerPKData(const ServerBattle& decided,
                                            BattleKind kind = BattleKind::Contest);
 /// The tutorial's battle: the formation at level 1, against monsters without their talents' multipliers.

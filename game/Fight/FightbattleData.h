@@ -1,5 +1,5 @@
-// The log of a battle: every attack that reached its attack frame, by wave, and the damage statistics for the
-// result screen.
+// The log of a battle: every attack that was carried out (see skills.h), by wave, and the damage statistics
+// for the result screen.
 #pragma once
 
 #include <map>

@@ -23,7 +23,8 @@ struct EffectRow {
         int AnimationID = 0;
         /// Negative: behind the fighters. Otherwise added to the fighter's z, unless the effect is attached.
         int effectzorder = 0;
-        /// 0: at the feet; 6: above the head; others: on the chest. For a projectile: its `Launch` mode.
+        /// 0: at the feet; 6: above the head; others: at half the fighter's height. For a projectile: its
+        /// `Launch` mode.
         int bindbone = 0;
         std::string_view bonename; ///< if not empty, an attached effect is at this bone instead
     };

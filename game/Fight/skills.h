@@ -1,7 +1,7 @@
-// Carries out attacks from their attack frame on: plays the effects (see presentation.h) and applies the
-// result, which was decided when the attack began. The result applies immediately, when a projectile arrives,
-// or over time. All this uses a copy of the attack, because the attacker may already have started his next
-// one.
+// Carries out an attack when the attacker's animation reaches its attack frame: plays the effects (see
+// presentation.h) and applies the result, which was decided when the attack began. The result applies at
+// once, when a projectile arrives, or over time. All this uses a copy of the attack, because the attacker may
+// already have started his next one.
 #pragma once
 
 #include <functional>
