@@ -113,8 +113,8 @@ void Terrain::onSceneEvent(SceneEvent event) {
     if (centre && (event == SceneEvent::Enter || event == SceneEvent::Exit)) holdTiles();
 }
 
-/// While the map is off the stage, only the tiles in the window are kept: they are the first to be seen
-/// again.
+/// Drops the tiles that are not needed, and loads those that are missing. While the map is off the stage, it
+/// needs only the tiles in the window: they are the first to be seen again.
 void Terrain::holdTiles() {
     bool dropped = false;
     for (int area = 1; area <= areas; ++area)

@@ -25,7 +25,8 @@ extern Request<Returns<>> Packet_CorpsGetMemList;
 extern Request<Returns<>> Packet_CorpsDynamic;
 extern Request<Returns<>> Packet_CorpsPersonInfo;
 extern Request<Returns<>> Packet_CorpsRecomCountry;
-/// Changes a setting of the legion. The new value is always given as a string, even if it is a number.
+/// Changes a setting of the legion. Callers pass the new value as a string; a number is converted before it
+/// is sent.
 extern Request<Returns<>, CorpsSettingKind, std::string>& Packet_CorpsSettingInfo;
 extern Request<Returns<>, CorpsOfficial, PlayerId> Packet_CorpsAppoint;
 extern Request<Returns<>, PlayerId> Packet_CorpsExpel;

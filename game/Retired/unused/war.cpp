@@ -1,4 +1,3 @@
-// The positions of cities and the routes between them come from the code that the war map itself uses.
 #include "game/Retired/unused/war.h"
 
 #include "engine/sprite.h"

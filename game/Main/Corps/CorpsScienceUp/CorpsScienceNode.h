@@ -6,8 +6,8 @@
 
 namespace legion {
 
-/// The popup closes when the research ends or items were used. After items were used, server_ScienceSpeedUp
-/// has the remaining time of the research.
+/// Using items closes the popup; server_ScienceSpeedUp then has the remaining time of the research. The popup
+/// also closes when the research ends.
 void createSpeedUpLayer(Life& opener, const ScienceRecord& researched);
 
 } // namespace legion

@@ -9,7 +9,8 @@
 
 namespace legion {
 
-/// An entry without a city is drawn as a placeholder. `chosen` is called when the row is tapped.
+/// An entry without a city is drawn as a placeholder. `chosen` is called when the row is tapped after the
+/// beast has arrived.
 void ShowListCityItem(View row, const GarrisonEntry& garrison, std::function<void(CityId)> chosen);
 
 } // namespace legion

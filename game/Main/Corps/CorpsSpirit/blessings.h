@@ -18,7 +18,8 @@ Gains blessingReward(SpiritBeastIndex beast);
 
 /// Shows a tribute on ProgressBar_bar and Label_bar.
 void showTribute(View place, const Tribute& tribute);
-/// Shows the first part of a blessing's reward on Image_item and Label_rewardname.
+/// Shows the currency that a blessing brings or, if it brings none, the item, on Image_item and
+/// Label_rewardname.
 void showBlessingReward(View place, SpiritBeastIndex beast);
 
 void explainBeast(Life& opener, SpiritBeastIndex beast);

@@ -5,7 +5,8 @@
 
 namespace legion {
 
-/// Opens over the town. Shows the cached state of the tree, so request it first.
+/// Creates the window; the caller shows it over the town. It displays the cached state of the tree, so
+/// request that first.
 std::unique_ptr<Screen> showTreeLayer();
 
 } // namespace legion

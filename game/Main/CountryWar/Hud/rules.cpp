@@ -1,4 +1,4 @@
-// The built-in server heals teams and charges for orders by the same rules.
+// The built-in server also uses these rules, to heal teams and to charge for high orders.
 #include "game/Main/CountryWar/Hud/rules.h"
 
 #include <algorithm>
