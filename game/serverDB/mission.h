@@ -166,8 +166,8 @@ extern ServerCache<CWarChanges> server_NormalMissionCWarShiLianDBByArray;
 struct WorldRelease {
     int State = 0; ///< 1: available
     E_WORLD_MISSION_TASK_TYPE Type = E_WORLD_TASK_THREE_KINGDOMS;
-    /// 0: no missions of this type are running; any other value: some are. Not set for missions that raise
-    /// the kingdom's level.
+    /// If this is 0, no countdown is shown. The server sends it only for the missions of the three kingdoms;
+    /// for trials, the client sets it to 1.
     Count Time = 0;
     /// The two times of day when the three kingdoms get new missions.
     int Hour1 = 0, min1 = 0, Hour2 = 0, min2 = 0;

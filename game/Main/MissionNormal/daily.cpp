@@ -58,8 +58,8 @@ private:
     }
 
     void MissionUpdateByList() {
-        // While another screen covers the missions, this pause does not end. So the list is requested when
-        // the lord returns, and includes what he has done there.
+        // The wait below stands still while another screen covers the missions. So the list is only requested
+        // when the lord returns, and includes what he has done on that screen.
         node().stop(rebuildTag);
         node().run(sequence(wait(rebuildPause), call([this] { load(true); })), rebuildTag);
     }

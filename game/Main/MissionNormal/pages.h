@@ -46,7 +46,8 @@ protected:
     /// Called instead of claimed() if the server's reply says that the reward was not granted.
     virtual void claimFailed();
 
-    /// Creates rows whose rewards can be claimed and whose "go to" buttons work.
+    /// Returns the rows of `list`, still empty, with the callbacks for claiming a reward and for the "go to"
+    /// buttons.
     MissionRows rowsOf(MissionKind kind, engine::ListView& list, const engine::Node* title);
     /// Claims a reward and shows it. The row stays as it is until the server pushes its new state.
     void claim(MissionKind kind, std::int64_t key, RewardId reward, std::function<void()> granted);

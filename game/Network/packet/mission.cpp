@@ -182,7 +182,7 @@ Push Packet_GetReceiveCountryWarMissionState(
                                                           : nullptr;
         if (body.malformed || !kept) return;
         if (type == E_WORLD_TASK_TRIAL)
-            // The server sends no time for trials, but a time of 0 would mean that none are running.
+            // The server sends no time for trials, but with a time of 0 their countdown would not be shown.
             release.Time = 1;
         server_MissionCountryWarStateDB.update([&](WorldReleases& all) { all.*kept = release; });
         worldMissionsReleased.publish(type);
