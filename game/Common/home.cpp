@@ -1,5 +1,4 @@
-// The host is the home scene that was entered last: the lord's city or his legion's town. Closing the town
-// enters the city, which is then the host again.
+// Closing the legion's town enters the city again, which then becomes the host (see home.h).
 #include "game/Common/home.h"
 
 using namespace engine;

@@ -174,7 +174,8 @@ void LoginLayer::askForAccount(const std::string& known) {
 }
 
 void LoginLayer::enter() {
-    // If the login fails and no account is stored, the player is asked for one.
+    // If the login fails although the chosen server is available, and no account is stored, the player is
+    // asked for one.
     auto refused = life.guard([this] {
         updateSelectServerName(); // the list may have arrived only now
         if (logic().GetUserName().empty() && logic().checkServer().empty()) askForAccount();

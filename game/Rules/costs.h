@@ -12,13 +12,13 @@
 #include "game/Base/kinds.h"
 #include "game/Rules/things.h"
 
-/// One cost: a currency, or an item, general or piece of equipment.
+/// One cost: a currency, or an object (an item, general or piece of equipment).
 struct ConsumeSlot {
     ::ConsumeType ConsumeType = ::ConsumeType::Item;
     ::ItemId ItemId; ///< 0 for currencies
     Count ItemNeedNum = 0;
 
-    /// The currency whose name and icon are shown; 0 for an object.
+    /// The currency whose name and icon screens show for this cost; 0 for an object.
     CoinId coin() const { return ItemId ? CoinId() : CoinId(Count(ConsumeType)); }
 };
 inline ThingInfo infoOf(const ConsumeSlot& cost) {

@@ -23,7 +23,8 @@ private:
         engine::Node &one, &ten, &rays, &door;
         engine::Label &oneCost, &tenCost, &freeTimes;
         Countdown wait = {};
-        std::optional<Count> waitsFrom = {}; ///< seconds in the lord's record when `wait` was started
+        /// The seconds until the next free draw, as in the lord's record when `wait` was started.
+        std::optional<Count> waitsFrom = {};
     };
 
     void open(Draw& draw);

@@ -12,8 +12,8 @@ namespace shop {
 
 namespace {
 
-/// Shops also use two older numbers for the currencies of the contest and the legion. In the table `coin`
-/// these numbers mean something else.
+/// Shops also use the older numbers 3 and 4 for the currencies of the contest and the legion. In the table
+/// `coin`, these numbers mean stamina and endurance.
 const Count* balanceOf(CoinId coin, const MainDataRecord& lord) {
     switch (CoinType(coin.value)) {
         case CoinType::Sliver: return &lord.silver;

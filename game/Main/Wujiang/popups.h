@@ -1,4 +1,4 @@
-// The popups of the general list and the pages.
+// Popups about generals: the question whether to summon one, and the ceremonies for summons and jobs.
 #pragma once
 
 #include "game/Base/ids.h"
