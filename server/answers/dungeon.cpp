@@ -162,7 +162,7 @@ bool usedAttempts(Player& player, int function, const std::optional<Site>& site)
     if (function == campaign::attemptsFunction(DungeonsType::Elite))
         return Progress::of(player).eliteFought > 0;
     if (function == campaign::attemptsFunction(DungeonsType::Activity)) return site && site->scene->Times > 0;
-    // Bought resets add up, but the tower offers them only when none is left.
+    // The tower sells a reset only to a lord who has none left.
     if (function == eVipFunction_14) return Progress::of(player).tower.FreeReset < 1;
     if (function == eVipFunction_15) return player.main.BWTimes > 0;
     if (function == eVipFunction_16 || function == eVipFunction_17) return usedWelfare(player, function);

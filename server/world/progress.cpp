@@ -22,7 +22,7 @@ struct Today {
 template <>
 inline constexpr auto wire<Today> = fields<&Today::day>;
 
-/// Adds the scenes of a type, and their points, that the table has but the lord's progress lacks. A new scene
+/// Adds the scenes and points of a type that are in the table but not yet in the lord's progress. A new scene
 /// is inserted after the one that precedes it in the table.
 template <class Scene>
 static void followTable(std::vector<Scene>& scenes, DungeonsType type) {
