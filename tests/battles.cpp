@@ -1,4 +1,5 @@
-// Battles are opened as in the game, with the replies of the built-in server.
+// Battles are opened as in the game: with the built-in server's replies, except for the tutorial's battle,
+// which needs none.
 #include "tests/battles.h"
 
 #include "game/Common/layers.h"

@@ -317,8 +317,8 @@ TEST_F(Equipment, AutomaticStrengtheningIsReplayedStepByStep) {
     EXPECT_TRUE(says("强化等级目前已达上限哦"));
     pass(3);
     EXPECT_EQ(text("label_unlocked"), GetUnlockDesByGridLv(grid, 20));
-    for (int taps = 0; taps < 2; ++taps)
-        stage.tap(*shown("btn_back_ep_oper")), pass(.15); // closes only the cover
+    // A double tap closes only the cover, not the screen.
+    for (int taps = 0; taps < 2; ++taps) stage.tap(*shown("btn_back_ep_oper")), pass(.15);
     pass(.4);
     EXPECT_TRUE(!find("Panel_cover") && find("btn_back_ep_oper"));
 }

@@ -41,7 +41,7 @@ static int fillStack(const volatile char* below) {
 
 [[gnu::noipa]] static int callPlace(std::uintptr_t place) { return reinterpret_cast<int (*)()>(place)() + 1; }
 
-/// Returns to a wrong address. The next address on the stack is wrong too, so the search for the calls
+/// Returns to a wrong address. The next address on the stack is wrong too, so unwinding the stack
 /// crashes as well.
 [[gnu::noipa]] static void breakStack() {
     auto frame = static_cast<volatile std::uintptr_t*>(__builtin_frame_address(0));

@@ -150,7 +150,8 @@ struct FightRules : testing::Test {
 
     FighterData& at(int pos) { return record.GetTeamData(FightPos(pos)); }
 
-    /// The attack of `from` on the fighter at `aim`. `rolls` are the caster's, one for each target.
+    /// The attack of `from` on the fighter at `aim`. `rolls`: what `caster` rolls, one for each target. Other
+    /// attackers roll at random.
     Attack attack(std::vector<int> rolls, int level = 1, int aim = 11, FightPos from = own) {
         BattleData decided{.origin = {BattleKind::Contest}, .m_PKData = {FightResult::Won, {rolls}}};
         BattleDice dice(decided, 1);

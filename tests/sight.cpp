@@ -49,7 +49,7 @@ bool reacts(Node* node) {
            as<Slider>(node) || (list && list->onRow);
 }
 
-/// The scroll view that takes touches at this point for the node, if the node is scenery; otherwise nullptr.
+/// If the node is scenery, returns the scroll view that takes its touches at this point; otherwise nullptr.
 ScrollView* paneOver(Node& node, Vec point) {
     if (node.touchable || node.tag < 0) return nullptr;
     auto* view = as<ScrollView>(Stage::current().touches.at(point));

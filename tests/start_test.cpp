@@ -178,7 +178,7 @@ TEST_F(Game, ARemovedServerIsShownButCannotBeEntered) {
     EXPECT_EQ(session.data.g_nCurServerIndex, 5);
 }
 
-/// The next list of servers names only this one, with the id 2.
+/// The next reply with the list of servers contains only the server `name`, with the id 2.
 static void listOnly(Server& server, const char* name) {
     server.refuseWith(Packet_ServerList, {1, Json::List{Json::List{"127.0.0.1", server.port(), name, 2}}});
 }

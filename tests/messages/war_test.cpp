@@ -133,7 +133,7 @@ TEST_F(WarMessages, ChangesAreAppliedOnlyAfterTheMapIsLoaded) {
     reply(MS_C_BS_CORPS_MYTHICAL_CREATURES_INFO, "[1,[9,2,6]]");
     EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(1), SpiritBeast_BaiHu), 6);
     reply(MS_C_MERCENARY_STATE, "[1,0,1,1]");
-    reply(MS_C_MERCENARY_STATE, "[1,1,0,5]"); // 5 is no valid state: team 3 keeps its own
+    reply(MS_C_MERCENARY_STATE, "[1,1,0,5]"); // 5 is no valid state, so team 3 keeps its previous one
     for (int ended : {1, 3}) EXPECT_TRUE(server_CountryWarTeamLifeDB->GetTeamLife(TeamId(ended)));
     for (int other : {0, 2}) EXPECT_FALSE(server_CountryWarTeamLifeDB->GetTeamLife(TeamId(other)));
     reply(MS_C_BS_CREATE_MERCENARY_DATA, "[1]"); // ignored: it names no team

@@ -374,7 +374,7 @@ TEST_F(LegionOnline, MealsDonationsAndFruitAreLimitedPerDay) {
 
 TEST_F(LegionOnline, MercenariesCanBeHiredRenewedAndBlessed) {
     lead();
-    EXPECT_EQ(ask(Packet_MercenaryFire, 1), done); // the mercenary that a veteran has from the start
+    EXPECT_EQ(ask(Packet_MercenaryFire, 1), done); // the mercenary that the test's lord has from the start
     ask(Packet_MercenaryRobot);
     ASSERT_EQ(server_MercenaryRobotDB->list.size(), 4u);
     MercenaryRecord wanted = server_MercenaryRobotDB->list[3];

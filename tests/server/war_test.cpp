@@ -476,7 +476,7 @@ TEST_F(WarOnline, ABurningCityCanBeWatchedAndTeamsCanDuelAndCloneThere) {
         ASSERT_TRUE(fighter);
         EXPECT_EQ(team().TeamState, E_PlayerState_Solo);
         EXPECT_EQ(siege()->others[0], others + 1) << "a simulated fighter replaces the team";
-        wait(2); // the siege goes on during the duel and must not end
+        wait(2); // the siege goes on meanwhile; if it ended, so would the duel
         Count defenders = siege()->others[1], blood = team().TeamBloodCur;
         others = siege()->others[0];
         server_RewardDB.reset();
