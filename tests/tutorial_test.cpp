@@ -127,6 +127,20 @@ TEST_F(Tutorial, TheButtonAtTheFingerIsDrawnSmallerWhilePressed) {
     EXPECT_EQ(sent(Packet_SetNewGuide).size(), 1u) << "a tap at the button's edge counts";
 }
 
+TEST_F(Tutorial, AButtonWhoseTapTheTutorialReplacesIsDrawnSmallerToo) {
+    enterAtTheTavern();
+    newcomer.followTo("Button_Day"); // opens the tab of the step, not the one that the button opens
+    auto& button = *shown("Button_Day");
+    float usual = button.boundingBox().width;
+    stage.press(TestStage::middle(button));
+    pass(.1);
+    EXPECT_FLOAT_EQ(button.boundingBox().width, .9f * usual);
+    stage.release(TestStage::middle(button));
+    settle();
+    EXPECT_FLOAT_EQ(button.boundingBox().width, usual);
+    EXPECT_TRUE(find("MissionNormalLayer"));
+}
+
 TEST_F(Tutorial, TheFingerReturnsEvenWhileTheButtonIsPressed) {
     enterAtTheTavern();
     newcomer.followTo("Button_Sliver_One");

@@ -75,9 +75,11 @@ bool NewGuideLayer::AddGuideIcon(Node& widget, bool passesTap) {
     // Once shown, the finger keeps its place, or it would sway with the widget.
     Vec tip = pointer.visible ? pointer.position : box.middle();
     Rect screen = Stage::current().visibleArea();
-    receiver = passesTap ? receiverAt(tip) : nullptr;
+    receiver = receiverAt(tip);
     if (!screen.contains(tip) || (passesTap && !receivesFor(receiver.get(), widget)))
         return pointer.visible = false;
+    passes = passesTap;
+    if (!passes && receiver.get() != &widget) receiver = {};
     if (pointer.visible) return true;
 
     pointer.position = tip;
@@ -115,11 +117,11 @@ void NewGuideLayer::touched(const Touch& touch) {
     bool counts = std::exchange(down, false) && touch.phase == TouchPhase::Ended && atFinger(touch.point) &&
                   widget.get() == receiver.get();
     if (counts) {
-        if (!widget) AudioUtil::PlayBtnClick();
+        if (!passes) AudioUtil::PlayBtnClick();
         DeleteGuideIcon();
         tapped();
     }
-    forward(widget, counts ? TouchPhase::Ended : TouchPhase::Cancelled);
+    forward(widget, counts && passes ? TouchPhase::Ended : TouchPhase::Cancelled);
 }
 
 } // namespace tutorial

@@ -40,6 +40,7 @@ private:
     engine::Rect lastSeen;        ///< the target's bounding box one frame ago, or just before it was pressed
     int stillFor = 0;             ///< number of frames for which the target has not moved
     bool down = false;
+    bool passes = false; ///< whether the target gets the player's tap; if not, it is only drawn as pressed
 };
 
 } // namespace tutorial
