@@ -35,6 +35,7 @@ private:
     Node &pointer, &dusk;
     engine::Handle<Node> target;
     /// The node that receives touches at the target: the target itself, its list, or the city's scroll view.
+    /// If `passes` is false, this is the target itself or null.
     engine::Handle<Node> receiver;
     engine::Handle<Node> pressed; ///< the receiver, while the player's finger is down
     engine::Rect lastSeen;        ///< the target's bounding box one frame ago, or just before it was pressed
